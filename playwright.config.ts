@@ -1,0 +1,24 @@
+import { defineConfig } from '@playwright/test';
+import { findChromium } from './scripts/chromium.js';
+
+/** Whole journeys through the app as it is built, with the demo shop behind it. */
+export default defineConfig({
+  testDir: 'journeys',
+  testMatch: '*.test.ts',
+  webServer: {
+    command: 'vite build --mode demo && vite preview --mode demo',
+    // Any free port: the server prints it, and the tests read it from JOURNEYS_PORT.
+    env: { PORT: '0', FORCE_COLOR: '0' },
+    wait: { stdout: /localhost:(?<journeys_port>\d+)/ },
+  },
+  use: {
+    baseURL: `http://localhost:${process.env.JOURNEYS_PORT}`,
+    launchOptions: { executablePath: findChromium() },
+    viewport: { width: 390, height: 844 },
+    isMobile: true,
+    hasTouch: true,
+    locale: 'it-IT',
+    timezoneId: 'Europe/Rome',
+    trace: 'retain-on-failure',
+  },
+});

@@ -1,0 +1,55 @@
+import { playwright } from '@vitest/browser-playwright';
+import type { Plugin } from 'vite';
+import { defineConfig } from 'vitest/config';
+import { configuration } from './config/plugin.ts';
+import { demoShop } from './demo/plugin.ts';
+import app from './package.json' with { type: 'json' };
+import { findChromium } from './scripts/chromium.js';
+
+// Also for other devices in the same network.
+const address = { port: Number(process.env.PORT ?? 5173), host: true };
+
+export default defineConfig(({ mode }) => ({
+  // The phone may keep the app in any folder of its package.
+  base: './',
+  plugins: [configuration(mode), demoShop(), mode === 'test' && hideErrorOverlay],
+  server: address,
+  preview: address,
+  build: {
+    // A demo build must never be shipped by mistake.
+    outDir: mode === 'production' ? 'dist' : `dist-${mode}`,
+    // Some names of classes are read while the app runs.
+    rolldownOptions: { output: { keepNames: true } },
+  },
+  optimizeDeps: {
+    // Whatever Vite finds only when a page asks for it reloads all pages, and fails their tests.
+    include: [
+      ...Object.keys(app.dependencies),
+      '@noble/ciphers/*.js',
+      '@noble/hashes/*.js',
+      'lit-html/directives/*.js',
+    ],
+  },
+  test: {
+    include: ['{src,demo}/**/*.test.ts'],
+    browser: {
+      enabled: true,
+      headless: true,
+      screenshotFailures: false,
+      provider: playwright({
+        launchOptions: { executablePath: findChromium() },
+        // Dialogs and notices come and go at once.
+        contextOptions: { reducedMotion: 'reduce' },
+      }),
+      // A phone: from 600 px on, or in landscape, the app is laid out for a tablet.
+      instances: [{ browser: 'chromium', viewport: { width: 390, height: 844 } }],
+    },
+  },
+}));
+
+/** Vite's report of a file that doesn't compile would cover the pages of all tests, not of its own. */
+const hideErrorOverlay: Plugin = {
+  name: 'hide-error-overlay',
+  // Vitest overrides the same setting in the configuration itself.
+  config: () => ({ server: { hmr: { overlay: false } } }),
+};
