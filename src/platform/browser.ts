@@ -1,0 +1,38 @@
+import { createAppInfo } from './appInfo';
+import { createDeviceInformation } from './device';
+import { browserDialogs } from './dialogs';
+import { createFiles } from './files';
+import { createKeyboard } from './keyboard';
+import { createOrientation } from './orientation';
+import { type Platform, platform } from './platform';
+import { createRuntime, type Runtime } from './runtime';
+import { createScanner } from './scanner';
+import { createStatusBar } from './statusBar';
+import { createVibration } from './vibration';
+
+/**
+ * Lets the browser stand in for a phone. The page's address chooses which: "?platform=android",
+ * "?platform=ios", or "?platform=none" for the app as a plain web page. Without a choice it is the
+ * device at hand, and an iPhone or iPad on a desktop.
+ */
+export function installPlatform(search: string) {
+  const choice = new URLSearchParams(search).get('platform');
+  if (choice === 'none') return;
+  const isAndroid = choice ? choice === 'android' : /android/i.test(navigator.userAgent);
+  Object.assign(platform, createBrowserPlatform(isAndroid ? 'android' : 'ios'));
+}
+
+function createBrowserPlatform(platformId: Runtime['platformId']): Platform {
+  return {
+    runtime: createRuntime(platformId),
+    device: createDeviceInformation(platformId),
+    appInfo: createAppInfo(),
+    statusBar: createStatusBar(),
+    vibration: createVibration(),
+    keyboard: createKeyboard(),
+    orientation: createOrientation(),
+    scanner: createScanner(),
+    dialogs: browserDialogs,
+    files: createFiles(),
+  };
+}

@@ -1,0 +1,32 @@
+/** A table of the browser's own database, which keeps texts, bytes and cipher keys alike. */
+export function createTable<Value>(name: string) {
+  let database: Promise<IDBDatabase> | undefined;
+
+  async function openTable(mode: IDBTransactionMode) {
+    database ??= openDatabase(name);
+    return (await database).transaction(name, mode).objectStore(name);
+  }
+
+  return {
+    /** Answers nothing when there is no such entry. */
+    async read(key: string): Promise<Value | undefined> {
+      return answer((await openTable('readonly')).get(key));
+    },
+    async write(key: string, value: Value) {
+      await answer((await openTable('readwrite')).put(value, key));
+    },
+  };
+}
+
+function openDatabase(name: string) {
+  const opening = indexedDB.open(name);
+  opening.onupgradeneeded = () => opening.result.createObjectStore(name);
+  return answer(opening);
+}
+
+function answer<Result>(request: IDBRequest<Result>) {
+  return new Promise<Result>((resolve, reject) => {
+    request.onsuccess = () => resolve(request.result);
+    request.onerror = () => reject(request.error);
+  });
+}

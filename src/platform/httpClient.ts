@@ -1,0 +1,11 @@
+/** The phone's own HTTP client. It can show the server a certificate of the app; no browser can. */
+export interface HttpClient {
+  /** Sends form fields. Every answer counts as one: the status 0 is a lost connection. */
+  post(
+    url: string,
+    fields: Record<string, string | null | undefined>,
+    headers: Record<string, string>,
+  ): Promise<{ status: number; text: string }>;
+  /** Takes a PKCS #12 file. */
+  setClientCertificate(file: ArrayBuffer, password: string): Promise<void>;
+}

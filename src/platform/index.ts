@@ -1,0 +1,13 @@
+export { installPlatform } from './browser';
+export { credentialStore } from './credentialStore';
+export { readUserAgent } from './device';
+export { browserDialogs, type Dialogs } from './dialogs';
+export type { FacebookFailure, FacebookStatus } from './facebookSignIn';
+export type { GoogleAccount } from './googleSignIn';
+export type { HttpClient } from './httpClient';
+export { inAppBrowser } from './inAppBrowser';
+export type { KeyboardChange } from './keyboard';
+export { type Platform, platform } from './platform';
+export { recordPlatform } from './recording';
+export type { StatusBar } from './statusBar';
+export type { Tracking } from './tracking';

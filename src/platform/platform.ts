@@ -1,0 +1,45 @@
+import type { AppInfo } from './appInfo';
+import type { AppleSignIn } from './appleSignIn';
+import type { BarcodeScanner } from './barcodeScanner';
+import type { DeviceInformation } from './device';
+import type { Dialogs } from './dialogs';
+import type { FacebookSignIn } from './facebookSignIn';
+import type { Files } from './files';
+import type { GoogleSignIn } from './googleSignIn';
+import type { HeaderColor } from './headerColor';
+import type { HttpClient } from './httpClient';
+import type { Keyboard } from './keyboard';
+import type { Orientation } from './orientation';
+import type { Runtime } from './runtime';
+import type { Scanner } from './scanner';
+import type { SignInBrowser } from './signInBrowser';
+import type { StatusBar } from './statusBar';
+import type { AdvertiserTracking, Tracking } from './tracking';
+import type { TapticFeedback, Vibration } from './vibration';
+
+/** What the phone offers to the app. A missing member is a service that this device lacks. */
+export interface Platform {
+  runtime?: Runtime;
+  device?: DeviceInformation;
+  appInfo?: AppInfo;
+  statusBar?: StatusBar;
+  headerColor?: HeaderColor;
+  vibration?: Vibration;
+  tapticFeedback?: TapticFeedback;
+  keyboard?: Keyboard;
+  orientation?: Orientation;
+  barcodeScanner?: BarcodeScanner;
+  scanner?: Scanner;
+  dialogs?: Dialogs;
+  files?: Files;
+  tracking?: Tracking;
+  advertiserTracking?: AdvertiserTracking;
+  httpClient?: HttpClient;
+  facebookSignIn?: FacebookSignIn;
+  googleSignIn?: GoogleSignIn;
+  appleSignIn?: AppleSignIn;
+  signInBrowser?: SignInBrowser;
+}
+
+/** Filled before the app's code loads. It stays empty when the app runs as a plain web page. */
+export const platform: Platform = {};

@@ -1,0 +1,125 @@
+import type { BarcodeFormat } from 'barcode-detector/ponyfill';
+// Comes with barcode-detector, in the version that it needs.
+import readerAddress from 'zxing-wasm/reader/zxing_reader.wasm?url';
+import { browserDialogs } from './dialogs';
+import './scanner.css';
+
+export type CodeFormat =
+  | 'AZTEC'
+  | 'CODABAR'
+  | 'CODE_39'
+  | 'CODE_93'
+  | 'CODE_128'
+  | 'DATA_MATRIX'
+  | 'EAN_8'
+  | 'EAN_13'
+  | 'ITF'
+  | 'PDF417'
+  | 'QR_CODE'
+  | 'RSS_14'
+  | 'RSS_EXPANDED'
+  | 'UPC_A'
+  | 'UPC_E'
+  | 'UPC_EAN_EXTENSION';
+
+/** Reads codes with the camera, whose picture shows behind the page where that is transparent. */
+export interface Scanner {
+  /** Answers whether the person lets the app use the camera. */
+  prepare(): Promise<boolean>;
+  /** The first code that comes into view; nothing when the scan was cancelled or stopped. */
+  scan(format?: CodeFormat): Promise<string | undefined>;
+  /** Ends the scan and turns the camera off. */
+  stop(): void;
+}
+
+/** The formats that the browser's reader calls otherwise. */
+const otherNames: Partial<Record<CodeFormat, BarcodeFormat>> = {
+  RSS_14: 'databar',
+  RSS_EXPANDED: 'databar_expanded',
+  UPC_EAN_EXTENSION: 'ean_upc',
+};
+
+const readerOptions = {
+  overrides: { locateFile: () => readerAddress },
+  fireImmediately: true,
+} as const;
+
+/** Where there is no camera, or none that the app may use, the number is typed. */
+export function createScanner(): Scanner {
+  /** The picture of the camera that is on, or nothing where there is none. */
+  let camera: Promise<HTMLVideoElement | undefined> | undefined;
+
+  return {
+    async prepare() {
+      camera ??= startCamera(); // The browser asks by itself.
+      await loadReader();
+      return true;
+    },
+
+    async scan(format) {
+      camera ??= startCamera();
+      const current = camera;
+      const picture = await current;
+      if (camera !== current) return undefined; // stopped meanwhile
+      return picture ? readCode(picture, format) : askForCode();
+    },
+
+    stop() {
+      camera?.then(picture => picture && stopCamera(picture));
+      camera = undefined;
+    },
+  };
+}
+
+/** Loaded when the first scanner opens. */
+async function loadReader() {
+  const { BarcodeDetector, prepareZXingModule } = await import('barcode-detector/ponyfill');
+  await prepareZXingModule(readerOptions);
+  return BarcodeDetector;
+}
+
+async function readCode(picture: HTMLVideoElement, format?: CodeFormat) {
+  const BarcodeDetector = await loadReader();
+  const name = format && (otherNames[format] ?? (format.toLowerCase() as BarcodeFormat));
+  const detector = new BarcodeDetector({ formats: name && [name] });
+  while (picture.srcObject) {
+    const [code] = await detector.detect(picture);
+    if (code) return code.rawValue;
+    await new Promise(requestAnimationFrame);
+  }
+  return undefined;
+}
+
+async function startCamera() {
+  const picture = document.createElement('video');
+  picture.className = 'scanner-picture';
+  picture.muted = true; // Only then may it play without a tap,
+  picture.playsInline = true; // and only then does an iPhone leave it on the page.
+  try {
+    picture.srcObject = await navigator.mediaDevices.getUserMedia({
+      video: { facingMode: 'environment', width: { ideal: 1280 } },
+    });
+  } catch {
+    return undefined;
+  }
+  document.body.prepend(picture);
+  await picture.play();
+  return picture;
+}
+
+function stopCamera(picture: HTMLVideoElement) {
+  for (const track of (picture.srcObject as MediaStream).getTracks()) track.stop();
+  picture.srcObject = null;
+  picture.remove();
+}
+
+function askForCode() {
+  return new Promise<string | undefined>(resolve =>
+    browserDialogs.prompt(
+      'La fotocamera non è disponibile. Scrivi il codice:',
+      ({ buttonIndex, input1 }) => resolve(buttonIndex === 2 ? input1.trim() : undefined),
+      '',
+      ['Annulla', 'Ok'],
+    ),
+  );
+}
