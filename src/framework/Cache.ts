@@ -1,0 +1,36 @@
+import { add, type Duration } from 'date-fns';
+import type { Step } from './context';
+
+interface Entry {
+  value: unknown;
+  expiry?: Date;
+}
+
+/** Values that live as long as this run of the app, or for a shorter time of their own. */
+export class Cache {
+  private entries = new Map<string, Entry>();
+
+  static middleware(): Step {
+    return (context, next) => {
+      context.cache = new Cache();
+      next();
+    };
+  }
+
+  get<T = unknown>(key: string): T | undefined {
+    const entry = this.entries.get(key);
+    if (entry?.expiry && new Date() > entry.expiry) {
+      this.entries.delete(key);
+      return undefined;
+    }
+    return entry?.value as T | undefined;
+  }
+
+  set(key: string, value: unknown, lifetime?: Duration) {
+    this.entries.set(key, { value, expiry: lifetime && add(new Date(), lifetime) });
+  }
+
+  remove(key: string) {
+    this.entries.delete(key);
+  }
+}

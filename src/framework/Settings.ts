@@ -1,0 +1,37 @@
+import type { Step } from './context';
+
+/** What survives a restart: JSON texts in local storage, under the bare key. */
+export class Settings {
+  static middleware(): Step {
+    return (context, next) => {
+      context.settings = new Settings();
+      next();
+    };
+  }
+
+  /** Some entries are plain text that other code wrote directly: they come back as they are. */
+  get<T = unknown>(key: string): T | undefined;
+  get<T = unknown>(key: string, fallback: T): T;
+  get(key: string, fallback?: unknown) {
+    const text = localStorage.getItem(key);
+    if (text === null) return fallback;
+    try {
+      return JSON.parse(text);
+    } catch {
+      return text;
+    }
+  }
+
+  set(key: string, value: unknown) {
+    try {
+      localStorage.setItem(key, JSON.stringify(value));
+    } catch (error) {
+      // A full storage must not stop what the shopper is doing.
+      console.warn(`The setting ${key} could not be stored`, error);
+    }
+  }
+
+  remove(key: string) {
+    localStorage.removeItem(key);
+  }
+}

@@ -1,0 +1,25 @@
+import type { Context, Next, Step } from './context';
+
+/**
+ * Runs the steps one after the other, each as soon as the one before it has called `next`.
+ * Ends with `onEnd`: without an error after the last step, or with the error that stopped the rest.
+ */
+export function runInSeries(steps: Step[], context: Context, onEnd: Next) {
+  const [step, ...laterSteps] = steps;
+  if (!step) return onEnd();
+
+  let isDone = false;
+  const next: Next = error => {
+    if (isDone) return;
+    isDone = true;
+    if (error) onEnd(error);
+    else runInSeries(laterSteps, context, onEnd);
+  };
+
+  try {
+    step(context, next);
+  } catch (error) {
+    next(error);
+    throw error; // An uncaught error must still be reported.
+  }
+}

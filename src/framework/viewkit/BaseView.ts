@@ -1,0 +1,206 @@
+import type Backbone from 'backbone';
+import { type Model, View } from '../backbone';
+import { device, type Viewport } from '../device';
+import type { State } from './State';
+import { guardTaps } from './utils/guardTaps';
+import { scrollTo } from './utils/scrollTo';
+
+export interface BaseViewOptions<TModel extends Model = Model>
+  extends Backbone.ViewOptions<TModel> {
+  state?: State;
+  /** False leaves the element and the subscriptions alone when the view is destroyed. */
+  removeOnDestroy?: boolean;
+}
+
+/**
+ * The base of every view: options with defaults, a shared state, sub-views that end with their
+ * parent, and drawing that waits for the next frame.
+ */
+export class BaseView<TModel extends Model = Model> extends View<TModel> {
+  /** The caller's own record, with the defaults of every class filled in. */
+  declare options: BaseViewOptions<TModel>;
+  declare isTablet: boolean;
+  declare isSmartphone: boolean;
+  declare isAndroid: boolean;
+  declare isIos: boolean;
+
+  state?: State;
+  views = new Map<string, View>();
+  /** Whether the content has been built. */
+  rendered = false;
+  destroyed = false;
+  status: unknown;
+  private renderFrame = 0;
+  private zIndex?: number;
+
+  /** Runs before the element exists: Backbone reads the class name here. */
+  preinitialize() {
+    this.className = [this.kitClass(), this.addClass()].filter(Boolean).join(' ');
+    this.isTablet = device.isTablet();
+    this.isSmartphone = device.isSmartphone();
+    this.isAndroid = device.isAndroid();
+    this.isIos = device.isIos();
+    if (this.isTablet && this.onChangeViewport) {
+      this.listenTo(device, 'changeViewport', this.onChangeViewport);
+    }
+  }
+
+  constructor(options: BaseViewOptions<TModel> = {}) {
+    super(options);
+    this.options = options;
+    this.setDefaultOptions({ removeOnDestroy: true });
+    this.state = options.state;
+    delete options.state;
+  }
+
+  /** The classes of the kit's own style sheet. */
+  protected kitClass() {
+    return 'ui-base-view';
+  }
+
+  /** The view's own classes. Runs before the constructor's body: `options` is not there yet. */
+  addClass() {
+    return '';
+  }
+
+  /** Hook: the tablet was turned. */
+  onChangeViewport?(viewport: Viewport): void;
+
+  /** Fills the options that the caller left out, from the first record that has them. */
+  setDefaultOptions(...defaults: Partial<this['options']>[]) {
+    const options: Record<string, unknown> = this.options as object as Record<string, unknown>;
+    for (const [key, value] of defaults.flatMap(record => Object.entries(record))) {
+      if (options[key] === undefined) options[key] = value;
+    }
+    return this;
+  }
+
+  setState(state: State) {
+    this.state = state;
+    return this;
+  }
+
+  getState() {
+    return this.state;
+  }
+
+  /** Adds UI events ("click .row") with the names of their handlers. */
+  addEvents(events: Record<string, string>) {
+    this.events = { ...(this.events as object), ...events };
+    this.delegateEvents();
+    return this;
+  }
+
+  /** Keeps a view that shares this view's state and is destroyed with it. */
+  addSubView(name: string, view: View, state = this.state) {
+    this.views.set(name, view);
+    if (view instanceof BaseView && !view.state && state) view.setState(state);
+    return this;
+  }
+
+  getSubView<T extends View = View>(name: string) {
+    return this.views.get(name) as T | undefined;
+  }
+
+  removeSubView(name: string) {
+    const view = this.views.get(name);
+    if (view instanceof BaseView) {
+      this.stopListening(view);
+      view.destroy();
+    }
+    this.views.delete(name);
+    return this;
+  }
+
+  setZindex(zIndex: number) {
+    requestAnimationFrame(() => {
+      this.zIndex = zIndex;
+      this.el.style.zIndex = String(zIndex);
+    });
+    return this;
+  }
+
+  getZindex() {
+    return this.zIndex;
+  }
+
+  /** Colours the view by a first-level category, "C1" for instance. */
+  setCategoryColor(code: string) {
+    this.el.classList.add(`${code.toLowerCase()}-category-color`);
+  }
+
+  /** Guards a handler against repeated taps: the first acts, the next ones wait for quiet. */
+  debounce(method: string, wait = 500) {
+    const view = this as Record<string, unknown>;
+    const action = view[method] as (...args: unknown[]) => void;
+    view[method] = guardTaps(action.bind(this), wait);
+  }
+
+  /** Draws in the next frame, once, however often it was called before. */
+  render() {
+    cancelAnimationFrame(this.renderFrame);
+    this.renderFrame = requestAnimationFrame(() => {
+      const finished = this.onRender(this.rendered);
+      if (finished) finished.then(() => this.completeRender());
+      else this.completeRender();
+    });
+    return this;
+  }
+
+  /** Hook: builds the content the first time (`rendered` is false), refreshes it afterwards. */
+  onRender(_rendered: boolean): void | Promise<void> {}
+
+  /** Hook: the content stands. */
+  onAfterRender() {}
+
+  private completeRender() {
+    this.delegateEvents(); // handlers may have been replaced since, guarded ones for instance
+    this.rendered = true;
+    this.onAfterRender();
+  }
+
+  /** Scrolls a container (the view itself when none is given) to an element or an offset. */
+  scrollToElement(
+    target: HTMLElement | number,
+    { container = this.el as HTMLElement, animated = true, offset = 0 } = {},
+  ) {
+    const top = typeof target === 'number' ? target : container.scrollTop + target.offsetTop;
+    scrollTo(container, top - offset, animated ? 200 : 0);
+  }
+
+  /** Moves to another status, unless `onExitStatus` refuses. */
+  changeStatus(status: unknown) {
+    const previous = this.status;
+    if (status === previous || !this.onExitStatus(previous, status)) return;
+    this.status = status;
+    this.onEnterStatus(previous, status);
+  }
+
+  /** Hook: false refuses the change. */
+  onExitStatus(_previous: unknown, _next: unknown) {
+    return true;
+  }
+
+  /** Hook: the new status holds. */
+  onEnterStatus(_previous: unknown, _next: unknown) {}
+
+  /** Ends the view: its listeners at once, its element and subscriptions in the next frame. */
+  destroy() {
+    this.destroyed = true;
+    this.off();
+    cancelAnimationFrame(this.renderFrame);
+    if (this.options.removeOnDestroy) requestAnimationFrame(() => this.remove());
+    else this.undelegateEvents();
+    this.onDestroy();
+  }
+
+  /** Hook: call `super.onDestroy()` to end the sub-views too. */
+  onDestroy() {
+    for (const view of this.views.values()) {
+      if (view instanceof BaseView) view.destroy();
+    }
+  }
+}
+
+/** The name under which the app's own components extend the base view. */
+export { BaseView as AppView };

@@ -1,0 +1,36 @@
+import { TextField, type TextFieldOptions } from './TextField';
+
+const CARD_LENGTH = 16;
+
+/** The number of a payment card, in groups of four digits. */
+export class CreditCardField extends TextField {
+  constructor(options: TextFieldOptions) {
+    super({ ...options, autocomplete: 'off' });
+    this.addEvents({ 'keydown [data-field]': 'keyDown' });
+  }
+
+  protected kitClass() {
+    return `${super.kitClass()} ui-input-credit-card`;
+  }
+
+  /** Lets through what a card number is written with. */
+  keyDown(event: KeyboardEvent) {
+    const isComplete = this.input.value.replaceAll(' ', '').length >= CARD_LENGTH;
+    const isUseful = /^(\d|\.|Delete|End|Home|Arrow.+)$/.test(event.key);
+    // Tab and Enter always work: nobody must be caught in the field.
+    const isFree = ['Backspace', 'Tab', 'Enter'].includes(event.key);
+    if (!isFree && (isComplete || !isUseful)) event.preventDefault();
+  }
+
+  onChange(event?: Event) {
+    const { input } = this;
+    const caret = groupDigits(input.value.slice(0, input.selectionStart!)).length;
+    input.value = groupDigits(input.value);
+    if (document.activeElement === input) input.setSelectionRange(caret, caret);
+    super.onChange(event);
+  }
+}
+
+function groupDigits(text: string) {
+  return text.replaceAll(' ', '').replace(/\d{4}/g, '$& ').trim();
+}

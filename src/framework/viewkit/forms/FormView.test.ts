@@ -1,0 +1,110 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { mount } from '../../../examples/Example';
+import { formExample } from '../../../examples/FormExample';
+import type { StackView } from '../../../examples/StackView';
+import type { FormView } from './FormView';
+
+let form: FormView;
+
+beforeEach(async () => {
+  const { viewstack } = mount(formExample) as StackView;
+  await vi.waitFor(() => expect(page.getByLabelText('Codice cliente').query()).not.toBeNull());
+  form = viewstack.getView()!.getSubView<FormView>('form')!;
+});
+
+test('the keyboard alone fills in and sends the whole form', async () => {
+  const onSubmit = vi.fn();
+  form.onSubmit = onSubmit;
+  await userEvent.click(page.getByLabelText('E-mail'));
+  await userEvent.keyboard('anna@example.it{Tab}segreta 1{Tab}');
+  await userEvent.keyboard('05051980{Tab}{Tab}'); // the second leaves the button of the calendar
+  await userEvent.keyboard('Mod{Tab}{Tab}4000000000000002{Tab}');
+  await userEvent.keyboard(' {ArrowRight}{Tab}Al terzo piano{Tab}');
+  await userEvent.keyboard('{ArrowLeft}{Tab} {Tab}{Tab}{Enter}');
+
+  expect(onSubmit).toHaveBeenCalledExactlyOnceWith({
+    email: 'anna@example.it',
+    password: 'segreta 1',
+    birthDate: '1980-05-05',
+    province: 'MO',
+    interests: '',
+    card: '4000 0000 0000 0002',
+    delivery: 'store',
+    notes: 'Al terzo piano',
+    privacy: 'enabled',
+    terms: 'true',
+  });
+});
+
+test('wrong fields tell what is wrong until they are edited', async () => {
+  const email = page.getByLabelText('E-mail');
+  const consent = page.getByRole('radiogroup', { name: 'Offerte su misura' });
+  const emailMessage = 'Inserisci un indirizzo e-mail valido';
+  form.submit();
+  await expect.element(email).toBeInvalid();
+  await expect.element(email).toHaveAccessibleDescription(emailMessage);
+  await expect.element(consent).toHaveAccessibleDescription('Serve il tuo consenso');
+
+  await userEvent.click(page.getByText('Acconsento', { exact: true }));
+  await expect.element(consent).not.toHaveAttribute('aria-invalid');
+  await expect.element(email).toBeInvalid();
+
+  await userEvent.fill(email, 'anna@example.it');
+  form.submit();
+  await expect.element(email).toBeValid();
+  await expect.element(page.getByText(emailMessage)).not.toBeInTheDocument();
+  await expect.element(page.getByText('Scegli una password')).toBeVisible();
+});
+
+test('fills the fields from the model', async () => {
+  const model = form.model.clear().set({
+    email: 'anna@example.it',
+    birthDate: '1980-05-01T12:00:00+0200',
+    province: 'MI',
+    delivery: 'home',
+    privacy: 'enabled',
+    terms: true,
+  });
+  form.fillFields();
+  const filled = {
+    email: 'anna@example.it',
+    password: '',
+    birthDate: '1980-05-01',
+    province: 'MI',
+    interests: '',
+    card: '',
+    delivery: 'home',
+    notes: '',
+    privacy: 'enabled',
+    terms: 'true',
+  };
+  expect(form.getFieldsValue()).toEqual(filled);
+  await expect.element(page.getByLabelText('Acconsento', { exact: true })).toBeChecked();
+
+  model.set({ birthDate: 'unknown' });
+  form.fillFields();
+  expect(form.getFieldsValue()).toEqual(filled);
+
+  model.unset('birthDate');
+  form.fillFields();
+  expect(form.getFieldsValue()).toEqual({ ...filled, birthDate: '' });
+});
+
+test('a focused field comes to the top, out of the way of the keyboard', async () => {
+  const area = form.el.parentElement!;
+  area.style.height = '500px';
+  for (const label of ['Note', 'Numero della carta', 'Note', 'Password', 'E-mail', 'Note']) {
+    const field = page.getByLabelText(label).element() as HTMLElement;
+    field.focus();
+    await vi.waitFor(() => {
+      const top = field.getBoundingClientRect().top - area.getBoundingClientRect().top;
+      expect(top, label).toBeLessThanOrEqual(61);
+      expect(top, label).toBeGreaterThanOrEqual(40);
+    });
+  }
+
+  form.el.dispatchEvent(new Event('touchmove'));
+  await vi.waitFor(() => expect(getComputedStyle(form.el).transform).toBe('none'));
+  expect(document.activeElement).toBe(document.body);
+});

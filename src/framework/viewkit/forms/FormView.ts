@@ -1,0 +1,300 @@
+import { formatISO, isValid, parseISO } from 'date-fns';
+import type { KeyboardChange } from '../../../platform';
+import type { Model } from '../../backbone';
+import { pubsub } from '../../pubsub';
+import { BaseView, type BaseViewOptions } from '../BaseView';
+import './FormView.css';
+
+declare module '../../pubsub' {
+  interface AppEvents {
+    'keyboard:willShow': [change: KeyboardChange];
+    'keyboard:show': [change: KeyboardChange];
+    'keyboard:willHide': [change: KeyboardChange];
+    'keyboard:hide': [change: KeyboardChange];
+  }
+}
+
+export interface FormViewOptions<TModel extends Model = Model> extends BaseViewOptions<TModel> {
+  /** What slides up when the keyboard would cover a field: the form itself, unless given. */
+  container?: HTMLElement;
+  /** How far below the top of its scroll area a focused field is put. Without it nothing moves. */
+  scrollPan?: number;
+}
+
+/** What a model's `validate` answers, alone or in a list. */
+export interface FieldError {
+  field: string;
+  message: string;
+}
+
+/** The names of the fields with what was entered. */
+export type FormValues = Record<string, string | boolean>;
+
+/** Selects and text areas too: they have what is used of an input here. */
+type Input = HTMLInputElement;
+
+/** What an invalid field needs above it when it is scrolled into view: its label. */
+const LABEL_HEIGHT = 44;
+
+/**
+ * A form. It reads and fills every input that has a `data-field`, writes the model's errors where a
+ * `data-invalid-field` asks for them, and keeps the focused field above the soft keyboard.
+ * Triggers "change" with the name of an edited field, and "form:transition" when it slides up
+ * (true) or back (false).
+ */
+export class FormView<TModel extends Model = Model> extends BaseView<TModel> {
+  declare options: FormViewOptions<TModel>;
+
+  /** By how many pixels the container is slid up. */
+  shift = 0;
+  private container!: HTMLElement;
+  private focusedField?: Input;
+  private blurTimer = 0;
+  private redrawTimer = 0;
+
+  /** Hook: the form was sent. */
+  onSubmit?(values: FormValues): void;
+  /** Hook: the values are about to be read. */
+  onBeforeGetFieldsValue?(): void;
+  /** Hook: gives the record that takes the place of the values. */
+  onAfterGetFieldsValue?(values: FormValues): FormValues;
+
+  preinitialize() {
+    super.preinitialize();
+    this.tagName = 'form';
+    this.attributes = { novalidate: 'novalidate' };
+    this.events = {
+      submit: 'submit',
+      // Each edit counts once, although check boxes and selects raise both events.
+      'input input[data-field]:not([type=checkbox]), textarea[data-field]': 'onInputChange',
+      'change input[data-field][type=checkbox], select[data-field]': 'onInputChange',
+      'focusin input, select, textarea': 'onFocus',
+      'focusout input, select, textarea': 'onBlur',
+    };
+  }
+
+  constructor(options: FormViewOptions<TModel> = {}) {
+    super(options);
+    this.setContainer(options.container ?? this.el);
+    this.el.addEventListener('touchmove', () => this.closeKeyboard(), { passive: true });
+    if (this.model) this.listenTo(this.model, 'invalid', this.onInvalid);
+    if (this.isAndroid) this.listenTo(pubsub, 'keyboard:hide', this.closeKeyboard);
+  }
+
+  protected kitClass() {
+    return 'ui-form';
+  }
+
+  getFieldsValue(): FormValues {
+    this.onBeforeGetFieldsValue?.();
+    const values: FormValues = {};
+    for (const input of this.getInputs()) {
+      const value = input.disabled ? undefined : readValue(input);
+      if (value !== undefined) values[input.dataset.field!] = value;
+    }
+    return this.onAfterGetFieldsValue?.(values) ?? values;
+  }
+
+  /** Fills the inputs from the model. With `fireChange` each of them raises a change event. */
+  fillFields(fireChange = false) {
+    if (!this.model) return this;
+    for (const input of this.getInputs()) {
+      writeValue(input, this.model.get(input.dataset.field!));
+      // The views of check boxes and switches follow this event.
+      const isFollowed = input.type === 'checkbox' || input.type === 'hidden';
+      if (fireChange || isFollowed) input.dispatchEvent(new Event('change', { bubbles: true }));
+    }
+    return this;
+  }
+
+  /** The inputs of that name. Radio buttons share one. */
+  findField(name: string) {
+    return this.getInputs().filter(input => input.dataset.field === name);
+  }
+
+  /** Marks a field as wrong until it is edited. */
+  invalidateField(name: string, message: string) {
+    const line = this.findMessageLine(name);
+    if (line) line.textContent = message;
+    for (const input of this.findField(name)) {
+      const control = getControl(input);
+      input.classList.add('ui-form-invalid');
+      for (const label of input.labels ?? []) label.classList.add('ui-form-label-invalid');
+      control.setAttribute('aria-invalid', 'true');
+      if (line) {
+        line.id ||= `${input.id}-error`;
+        control.setAttribute('aria-describedby', line.id);
+      }
+    }
+  }
+
+  /** Marks what the model's validation found, and nothing else. */
+  onInvalid(model: Model) {
+    const errors: FieldError[] = [model.validationError ?? []].flat();
+    for (const { dataset } of this.el.querySelectorAll<HTMLElement>(
+      '[data-field], [data-invalid-field]',
+    )) {
+      this.clearMark((dataset.field ?? dataset.invalidField)!);
+    }
+    for (const { field, message } of errors) this.invalidateField(field, message);
+    this.scrollToFirstInvalidField();
+  }
+
+  /** Closes the keyboard and scrolls to the named field, or to the first that is marked. */
+  scrollToFirstInvalidField(name?: string) {
+    if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
+    const field = this.getInputs().find(input =>
+      name ? input.dataset.field === name : input.classList.contains('ui-form-invalid'),
+    );
+    if (field) this.scrollToInvalidField(field);
+  }
+
+  scrollToInvalidField(field: Input) {
+    const scroller = this.getScroller(field);
+    if (!scroller) return;
+    const offset = this.options.scrollPan ?? LABEL_HEIGHT;
+    this.scrollToElement(this.measureTop(field, scroller), { container: scroller, offset });
+    this.slide(0);
+  }
+
+  /** Keeps the focused field above the keyboard. */
+  onFocus(event: FocusEvent) {
+    const field = event.target as Input;
+    const scroller = this.getScroller(field);
+    const opensPicker = field.type === 'select-one' || field.type === 'date';
+    const isTapped = field.type === 'checkbox' || field.type === 'radio';
+    if (this.options.scrollPan === undefined || !scroller || isTapped) return;
+    if (opensPicker && this.isAndroid) return;
+
+    clearTimeout(this.blurTimer);
+    this.focusedField = field;
+    if (opensPicker && this.isTablet) return;
+    // The browser scrolls first, right after this event.
+    requestAnimationFrame(() => this.raiseField(field, scroller));
+  }
+
+  /** The form stays where it is when another field takes the focus at once. */
+  onBlur() {
+    this.focusedField = undefined;
+    clearTimeout(this.blurTimer);
+    this.blurTimer = window.setTimeout(() => this.slide(0), 100);
+  }
+
+  /** Takes the focus from the field that the keyboard writes to. */
+  closeKeyboard() {
+    if (this.focusedField === document.activeElement) this.focusedField?.blur();
+  }
+
+  onInputChange(event: Event) {
+    const name = (event.target as Input).dataset.field!;
+    this.clearMark(name);
+    this.trigger('change', name);
+  }
+
+  submit(event?: Event) {
+    event?.preventDefault();
+    event?.stopPropagation();
+    this.onSubmit?.(this.getFieldsValue());
+  }
+
+  /** iOS leaves the caret where the field was before the form moved, until the field is drawn. */
+  forceCarretRedraw(field: Input) {
+    let left = 7;
+    clearInterval(this.redrawTimer);
+    this.redrawTimer = window.setInterval(() => {
+      field.classList.toggle('force-redraw');
+      left -= 1;
+      if (left === 0) clearInterval(this.redrawTimer);
+    }, 50);
+  }
+
+  setContainer(container: HTMLElement) {
+    this.container = container;
+    container.style.transition = 'transform 300ms';
+    return this;
+  }
+
+  /** The area in which a field scrolls. */
+  getScroller(field: Element) {
+    return field.closest<HTMLElement>('.overflow-scroll');
+  }
+
+  onDestroy() {
+    super.onDestroy();
+    clearTimeout(this.blurTimer);
+    clearInterval(this.redrawTimer);
+  }
+
+  private getInputs() {
+    return [...this.el.querySelectorAll<Input>('[data-field]')];
+  }
+
+  private findMessageLine(name: string) {
+    return this.el.querySelector(`[data-invalid-field="${CSS.escape(name)}"]`);
+  }
+
+  private clearMark(name: string) {
+    const line = this.findMessageLine(name);
+    if (line) line.textContent = '';
+    for (const input of this.findField(name)) {
+      const control = getControl(input);
+      input.classList.remove('ui-form-invalid');
+      for (const label of input.labels ?? []) label.classList.remove('ui-form-label-invalid');
+      control.removeAttribute('aria-invalid');
+      control.removeAttribute('aria-describedby');
+    }
+  }
+
+  /** How far a field is from the start of its scroll area when the form isn't slid up. */
+  private measureTop(field: Input, scroller: HTMLElement) {
+    const slid = new DOMMatrix(getComputedStyle(this.container).transform).m42;
+    const top = getControl(field).getBoundingClientRect().top - slid;
+    return top - scroller.getBoundingClientRect().top + scroller.scrollTop;
+  }
+
+  /** Puts a field `scrollPan` below the top of its scroll area. */
+  private raiseField(field: Input, scroller: HTMLElement) {
+    const offset = this.options.scrollPan!;
+    const top = this.measureTop(field, scroller);
+    if (this.el.offsetHeight - top >= scroller.clientHeight) {
+      this.slide(0);
+      this.scrollToElement(top, { container: scroller, offset });
+    } else {
+      // The area can't scroll that far: the form moves instead.
+      this.slide(Math.max(top - scroller.scrollTop - offset, 0));
+    }
+    if (this.isIos) this.forceCarretRedraw(field);
+  }
+
+  private slide(shift: number) {
+    if (shift === this.shift) return;
+    this.shift = shift;
+    this.container.style.transform = shift ? `translateY(${-shift}px)` : '';
+    this.trigger('form:transition', shift > 0);
+  }
+}
+
+/** What people see and touch: for a hidden input and for radio buttons, what is around them. */
+function getControl(input: Input) {
+  return input.closest('[role=radiogroup], button') ?? input;
+}
+
+function readValue({ type, checked, value, dataset }: Input) {
+  if (type === 'radio') return checked ? value : undefined;
+  if (type !== 'checkbox') return value;
+  return checked ? (dataset.trueValue ?? true) : (dataset.falseValue ?? false);
+}
+
+function writeValue(input: Input, value: unknown) {
+  const isMissing = value === undefined || value === null || value === '';
+  if (input.type === 'radio') {
+    input.checked = String(value) === input.value;
+  } else if (input.type === 'checkbox') {
+    if (!isMissing) input.checked = String(value) === (input.dataset.trueValue ?? 'true');
+  } else if (input.type === 'date' && !isMissing) {
+    const date = typeof value === 'string' ? parseISO(value) : new Date(value as number | Date);
+    if (isValid(date)) input.value = formatISO(date, { representation: 'date' });
+  } else {
+    input.value = isMissing ? '' : String(value);
+  }
+}

@@ -1,0 +1,32 @@
+import { html, render } from 'lit-html';
+import type { Model } from '../../backbone';
+import { BaseView, type BaseViewOptions } from '../BaseView';
+import type { ListView } from './ListView';
+
+export interface ListItemViewOptions<Item extends Model = Model> extends BaseViewOptions<Item> {
+  parentList?: ListView<Item>;
+}
+
+/** A row. It shows a model and follows its changes, until the list gives it another one. */
+export class ListItemView<Item extends Model = Model> extends BaseView<Item> {
+  declare options: ListItemViewOptions<Item>;
+  parent?: ListView<Item>;
+
+  constructor(options: ListItemViewOptions<Item> = {}) {
+    super(options);
+    this.parent = options.parentList;
+    if (this.model) this.listenTo(this.model, 'change', this.render);
+  }
+
+  setModel(model: Item) {
+    if (model === this.model) return this;
+    this.stopListening(this.model);
+    this.model = model as this['model'];
+    this.listenTo(model, 'change', this.render);
+    return this;
+  }
+
+  onRender(_rendered: boolean) {
+    render(html`<span>${String(this.model)}</span>`, this.el);
+  }
+}

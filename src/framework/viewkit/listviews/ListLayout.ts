@@ -1,0 +1,81 @@
+import type { Model } from '../../backbone';
+import type { ListView } from './ListView';
+
+/** Where an item stands, in pixels from the start of the list's content. */
+export interface Position<Item extends Model = Model> {
+  model: Item;
+  column: number;
+  top: number;
+  left: number;
+}
+
+export interface Group {
+  group: unknown;
+  /** Pixels from the end of the header before it. */
+  margin: number;
+  size: number;
+}
+
+/** The places of all items and group headers of a list, and the length of its content. */
+export interface ListLayout<Item extends Model = Model> {
+  positions: Position<Item>[];
+  groups: Group[];
+  containerSize: number;
+}
+
+/** Places the items row after row. A row is as long as its longest item; a group starts a new one. */
+export function calculateLayout<Item extends Model>(list: ListView<Item>): ListLayout<Item> {
+  const { groupBy, itemsPerRow, headerSize, itemHeight, itemWidth } = list.options;
+  const { state } = list;
+  const isVertical = list.isVertical();
+  const cellSize = (isVertical ? list.listWidth : list.listHeight) / itemsPerRow;
+  const itemSize = isVertical ? itemHeight : itemWidth;
+
+  const positions: Position<Item>[] = [];
+  const groups: Group[] = [];
+  let rowStart = headerSize;
+  let rowSize = 0;
+  let column = 0;
+  let headerEnd = 0;
+
+  const closeRow = () => {
+    rowStart += rowSize;
+    rowSize = 0;
+    column = 0;
+  };
+
+  list.getCollection().models.forEach((model, index) => {
+    const group = typeof groupBy === 'string' ? model.get(groupBy) : groupBy?.(model);
+    if (group !== undefined && group !== null && group !== groups.at(-1)?.group) {
+      closeRow();
+      const size = list.getListGroupSizeWithOptions({ group, state });
+      groups.push({ group, margin: rowStart - headerEnd, size });
+      rowStart += size;
+      headerEnd = rowStart;
+    }
+
+    const side = column * cellSize;
+    const [top, left] = isVertical ? [rowStart, side] : [side, rowStart];
+    positions.push({ model, column, top, left });
+
+    const size = list.getListItemSizeAtIndexWithOptions(index, { model, state });
+    rowSize = Math.max(rowSize, size >= 0 ? size : itemSize); // a size may be missing or NaN
+    column += 1;
+    if (column === itemsPerRow) closeRow();
+  });
+  closeRow();
+
+  return { positions, groups, containerSize: rowStart };
+}
+
+/** The last item that starts at an offset or before it; the first one when there is none. */
+export function findItemAt(positions: Position[], side: 'top' | 'left', offset: number) {
+  let low = 0;
+  let high = positions.length - 1;
+  while (low < high) {
+    const middle = Math.ceil((low + high) / 2);
+    if (positions[middle]![side] <= offset) low = middle;
+    else high = middle - 1;
+  }
+  return low;
+}

@@ -1,0 +1,145 @@
+import { html } from 'lit-html';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ViewStack } from '../../viewstack/ViewStack';
+import { PageView } from '../PageView';
+import { State } from '../State';
+import { NavigationView } from './NavigationView';
+import { OsBarView } from './OsBarView';
+
+let state: State;
+let viewstack: ViewStack;
+let navigation: NavigationView;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  openStack();
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+function openStack(options = {}) {
+  viewstack = new ViewStack({ className: 'viewstack' });
+  state = new State().set({ viewstack });
+  navigation = new NavigationView({ state, ...options });
+  state.set({ navigation });
+  document.body.replaceChildren(navigation.el, viewstack.el);
+}
+
+class TitledPage extends PageView {
+  bar: OsBarView;
+
+  constructor(title: string) {
+    super({ state });
+    const left = html`<i class="icon-arrow-left"></i>`;
+    this.bar = new OsBarView({ state, left, center: title });
+    this.addSubView('bar', this.bar);
+  }
+
+  getNavigationBar() {
+    return this.bar;
+  }
+}
+
+function push(view: PageView | string) {
+  const page = typeof view === 'string' ? new TitledPage(view) : view;
+  viewstack.pushView(page, { animated: true });
+  return page;
+}
+
+/** The titles that a shopper sees once everything stands still. */
+function seenTitles() {
+  vi.advanceTimersByTime(1000);
+  return [...navigation.el.querySelectorAll<HTMLElement>('.center-side')]
+    .filter(({ style }) => style.opacity === '1')
+    .map(({ textContent }) => textContent);
+}
+
+const backButtons = () =>
+  [...navigation.el.querySelectorAll('.left-side')].filter(
+    side => getComputedStyle(side).visibility === 'visible' && !side.closest('[inert]'),
+  );
+
+test('the bar always belongs to the page on top', () => {
+  push('A');
+  push('B');
+  push('C');
+  expect(seenTitles()).toEqual(['C']);
+  expect(navigation.el.children).toHaveLength(2);
+
+  viewstack.popView({ animated: true });
+  expect(seenTitles()).toEqual(['B']);
+
+  push('C');
+  push('D');
+  viewstack.clearStack(1);
+  expect(seenTitles()).toEqual(['A']);
+});
+
+test('pages that come and go within a moment leave the right bar behind', () => {
+  push('A');
+  push('B');
+  seenTitles();
+
+  push('C');
+  viewstack.popView();
+  expect(seenTitles()).toEqual(['B']);
+
+  push('C');
+  seenTitles();
+  viewstack.popView();
+  viewstack.popView();
+  expect(seenTitles()).toEqual(['A']);
+});
+
+test('pages taken out from below the top leave its bar alone', () => {
+  push('A');
+  push('B');
+  push('C');
+  expect(seenTitles()).toEqual(['C']);
+
+  viewstack.popView(viewstack.getViewAtIndex(1));
+  expect(seenTitles()).toEqual(['C']);
+  viewstack.popView();
+  expect(seenTitles()).toEqual(['A']);
+});
+
+test('a page without a bar leaves none that could be tapped', () => {
+  push('A');
+  push(new PageView({ state }));
+  expect(seenTitles()).toEqual([]);
+  expect(backButtons()).toEqual([]);
+
+  viewstack.popView({ animated: true });
+  expect(seenTitles()).toEqual(['A']);
+  expect(backButtons()).toHaveLength(1);
+});
+
+test('both bars follow the finger', () => {
+  const below = push('A') as TitledPage;
+  const top = push('B') as TitledPage;
+  seenTitles();
+
+  navigation.onSwipeBack(70, false);
+  expect(top.bar.center.style.transform).toContain('(7.19');
+  expect(below.bar.center.style.transform).toContain('(-3');
+
+  navigation.onSwipeBack(100, true);
+  expect(seenTitles()).toEqual(['B']);
+});
+
+test('beside a master page the first bar stays, and the first two have no back button', () => {
+  openStack({ masterDetail: true });
+  push('Menu');
+  push('A');
+  expect(seenTitles()).toEqual(['Menu', 'A']);
+  expect(backButtons()).toEqual([]);
+
+  push('B');
+  expect(seenTitles()).toEqual(['Menu', 'B']);
+  expect(backButtons()).toHaveLength(1);
+
+  viewstack.clearStack(1);
+  expect(seenTitles()).toEqual(['Menu']);
+});

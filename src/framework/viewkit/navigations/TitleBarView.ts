@@ -1,0 +1,44 @@
+import { html, render, type TemplateResult } from 'lit-html';
+import { requestNextAnimationFrame } from '../utils/frames';
+import { BarView, type BarViewOptions, easeIn, easeOut, type Movement } from './BarView';
+
+export interface TitleBarViewOptions extends BarViewOptions {
+  /** Text is shown as text; mark-up comes as an element or a template. */
+  title?: string | Node | TemplateResult;
+}
+
+/** A bar with nothing but a title in its centre, which fades in and out. */
+export class TitleBarView extends BarView {
+  declare options: TitleBarViewOptions;
+
+  constructor(options: TitleBarViewOptions = {}) {
+    super(options);
+    this.el.style.opacity = '0';
+  }
+
+  protected kitClass() {
+    return 'ui-navigation-bar ui-title-navigation-bar';
+  }
+
+  onRender(rendered: boolean) {
+    if (rendered) return;
+    render(html`<div class="navigation-bar-title">${this.options.title}</div>`, this.el);
+  }
+
+  move(percent: number, type: Movement) {
+    const isEntering = type === BarView.PUSH || type === BarView.RESTORE;
+    const opacity = (isEntering ? easeIn : easeOut)(percent / 100);
+    const { style } = this.el;
+
+    if (opacity === 0 || opacity === 1) {
+      style.transition = `opacity ${this.options.duration}ms`;
+      requestNextAnimationFrame(() => {
+        style.opacity = String(opacity);
+      });
+    } else {
+      style.transition = '';
+      style.opacity = String(opacity);
+    }
+    return this;
+  }
+}

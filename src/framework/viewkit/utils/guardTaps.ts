@@ -1,0 +1,16 @@
+/**
+ * The first call acts; calls that come before `wait` milliseconds of quiet are dropped and start
+ * the wait again. So a nervous double tap opens one page.
+ */
+export function guardTaps<Arguments extends unknown[]>(
+  action: (...args: Arguments) => void,
+  wait = 500,
+) {
+  let last = Number.NEGATIVE_INFINITY;
+  return (...args: Arguments) => {
+    const now = Date.now();
+    const isQuiet = now - last >= wait;
+    last = now;
+    if (isQuiet) action(...args);
+  };
+}
