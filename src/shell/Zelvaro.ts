@@ -1,0 +1,133 @@
+import { context, device, type Model } from '../framework';
+import { platform } from '../platform';
+import { getCategoryFromId, getLvlFromCategoryCode, getParentCategoryId } from './categories';
+import {
+  getCategoryLvl1FromColor,
+  getColorFromCategoryId,
+  getPrimaryColorFromCategoryId,
+} from './colors';
+import * as configuration from './configuration';
+import { getParameterByName, openUrlOrAppActionUrl } from './links';
+import { logout } from './logout';
+import { getStaticMapUrl, getStoreStaticMapUrl, openNativeMap } from './maps';
+import { lockCurrentOrientation, unlockOrientation } from './orientation';
+import { getUrlLocalHTMLFile, openLocalHTMLFile } from './packagedPages';
+import { payWithPayPal } from './paypal';
+import { type SignInAnswer, type SignInOptions, screens } from './screens';
+import { Fingerprint } from './services/Fingerprint';
+import { getServerUrl, getStaticUrl } from './staticContent';
+import { MessageLogoutAppleModalView } from './views/modals/MessageLogoutAppleModalView';
+import { MessageUpgradeModalView } from './views/modals/MessageUpgradeModalView';
+import { ServerErrorModalView } from './views/modals/ServerErrorModalView';
+import { addToWishlist } from './wishlist';
+
+/** The small operations that every feature needs, in one place. */
+export class Zelvaro {
+  // The servers that the app talks to.
+  static readonly ENV_API_DEV = configuration.ENV_API_DEV;
+  static readonly ENV_API_QUALITY = configuration.ENV_API_QUALITY;
+  static readonly ENV_API_QUALITY_DEV = configuration.ENV_API_QUALITY_DEV;
+  static readonly ENV_API_QUALITY_2 = configuration.ENV_API_QUALITY_2;
+  static readonly ENV_API_QUALITY_2_DEV = configuration.ENV_API_QUALITY_2_DEV;
+  static readonly ENV_API_PRE_PROD = configuration.ENV_API_PRE_PROD;
+  static readonly ENV_API_PRE_PROD_2 = configuration.ENV_API_PRE_PROD_2;
+  static readonly ENV_API_PRODUCTION = configuration.ENV_API_PRODUCTION;
+  static getConfigurationByEnviroment = configuration.getConfigurationByEnviroment;
+  static setEnvironment = configuration.setEnvironment;
+  static getEnv = configuration.getEnv;
+
+  // Categories.
+  static getColorFromCategoryId = getColorFromCategoryId;
+  static getPrimaryColorFromCategoryId = getPrimaryColorFromCategoryId;
+  static getCategoryLvl1FromColor = getCategoryLvl1FromColor;
+  static getParentCategoryId = getParentCategoryId;
+  static getCategoryLvl1FromCategoryCode = getParentCategoryId;
+  static getLvlFromCategoryCode = getLvlFromCategoryCode;
+  static getCategoryFromId = getCategoryFromId;
+
+  // Addresses and what they lead to.
+  static getStaticUrl = getStaticUrl;
+  static getServerUrl = getServerUrl;
+  static getStoreStaticMapUrl = getStoreStaticMapUrl;
+  static getStaticMapUrl = getStaticMapUrl;
+  static openNativeMap = openNativeMap;
+  static getParameterByName = getParameterByName;
+  static getUrlLocalHTMLFile = getUrlLocalHTMLFile;
+  static openLocalHTMLFile = openLocalHTMLFile;
+  static openUrlOrAppActionUrl = openUrlOrAppActionUrl;
+
+  /** A name as the web site writes it in its addresses. */
+  static slugifyLikeDesktop(text: string) {
+    return text.replaceAll('+', 'p').replaceAll('\\', '').replace(/[ ']/g, '-') || null;
+  }
+
+  static unslugifyFromDesktop(slug: string) {
+    return slug.replaceAll('-', ' ') || null;
+  }
+
+  // The shopper.
+  static logout = logout;
+  static addToWishlist = addToWishlist;
+  static payWithPayPal = payWithPayPal;
+
+  /** Answers at once when somebody is signed in, and otherwise gives the dialog that it opens. */
+  static openSignIn(options: SignInOptions = {}, callback: SignInAnswer = () => {}) {
+    return screens.requestSignIn(options, callback);
+  }
+
+  static openRequestPassword(callback: (isConfirmed: boolean) => void) {
+    screens.requestPassword(callback);
+  }
+
+  /** A device without such a lock lets everybody through. */
+  static requestFingerPrint(callback: (isAllowed: boolean) => void) {
+    context.fingerprint.show(code => callback(code !== Fingerprint.NOT_ALLOWED));
+  }
+
+  static openZelvaroCardAssociate(card: Model) {
+    screens.requestCardAssociation(card);
+  }
+
+  static openMailNotificationStockModalView(product: Model) {
+    screens.requestMailForStockNotification(product);
+  }
+
+  // Dialogs of the shell.
+  static openServerErrorModalView() {
+    ServerErrorModalView.requestServerErrorModalView();
+  }
+
+  static openMessageUpgradeModalView() {
+    MessageUpgradeModalView.open();
+  }
+
+  static openMessageLogoutAppleModalView() {
+    MessageLogoutAppleModalView.open();
+  }
+
+  // The device.
+  static lockCurrentOrientation = lockCurrentOrientation;
+  static unlockOrientation = unlockOrientation;
+
+  static closeKeyboard() {
+    platform.keyboard?.close();
+  }
+
+  static isHighPerformanceDevice() {
+    return device.isHighPerformanceDevice();
+  }
+
+  // Push messages are switched on and off in the settings of the device alone.
+  static subscribeToOneSignal() {}
+  static unsubscribeFromOneSignal() {}
+  static checkUserEnableOrDisableNotificationFromDeviceSettings() {}
+
+  // The server's texts about crossed-out prices: "app:plpDynamicMsg", "app:plpModalContent".
+  static getDynamicPLPMessage(key: string) {
+    return context.settings.get(key, '');
+  }
+
+  static setDynamicPLPMessage(key: string, text: string) {
+    localStorage.setItem(key, text);
+  }
+}

@@ -1,0 +1,52 @@
+import { context, device, env, type State } from '../framework';
+import { inAppBrowser } from '../platform';
+import { screens } from './screens';
+import { StaticLandingPage } from './views/pages/StaticLandingPage';
+
+export interface LinkOptions {
+  /** Where a page of the app opens: in the root of the app, unless given. */
+  state?: State;
+  /** A class for the bar of that page. */
+  classNameByCategory?: string;
+  /** The code of the category that colours it. */
+  primaryColor?: string;
+}
+
+/** Whatever else an address may begin with, such as "javascript:", gets no window. */
+const allowedProtocols = ['http:', 'https:', 'mailto:', 'tel:'];
+
+/** Follows a link of a banner or of a text from the server, wherever it leads. */
+export function openUrlOrAppActionUrl(link?: string, options: LinkOptions = {}) {
+  if (!link) return;
+  if (/^\/?in-app/.test(link)) return openLandingPage(link.replace(/^\/?in-app/, ''), options);
+
+  const address = completeLink(link);
+  const isFile = /\.pdf/i.test(address) && !device.isIos(); // an iPhone shows it inside the app
+  if (/^http.*\?/i.test(address)) screens.openProductSearch(address);
+  else if (isFile || /^(mailto|tel):/i.test(address)) openOutside(address);
+  else context.page.openUrl(address);
+}
+
+/** Opens a link in the program that the device has for it. */
+export function openOutside(link: string) {
+  const { href, protocol } = new URL(completeLink(link), env.WEB_SITE_URL);
+  if (allowedProtocols.includes(protocol)) inAppBrowser.open(href, '_system');
+}
+
+/** The value in the query of an address: empty when it is only named, null when it is missing. */
+export function getParameterByName(name: string, address = '') {
+  const [query] = address.match(/\?[^#]*/) ?? [];
+  return new URLSearchParams(query).get(name);
+}
+
+function openLandingPage(key: string, { state = context.state, ...options }: LinkOptions) {
+  const page = new StaticLandingPage({ ...options, key, state });
+  state.get('viewstack')!.pushView(page, { animated: true });
+}
+
+/** A link without a host becomes a path of the web site, which the app has a route for. */
+function completeLink(link: string) {
+  if (/^www/i.test(link)) return `https://${link}`;
+  if (/^[a-z]+:/i.test(link) || link.includes('online/')) return link;
+  return `online/${link.replace(/^\//, '')}`;
+}

@@ -1,0 +1,40 @@
+import { html, nothing } from 'lit-html';
+import { CheckboxField, type CheckboxFieldOptions } from '../../framework';
+import './DoubleLabelCheckboxField.css';
+
+export interface DoubleLabelCheckboxFieldOptions extends CheckboxFieldOptions {
+  /** A text above the box. Of mark-up in it only the text is shown. */
+  secondLabel?: string;
+  /** An element in the place of that text. */
+  secondLabelLink?: HTMLElement;
+  customClass?: string;
+}
+
+/** A check box below a text of its own, such as the consent that it stands for. */
+export class DoubleLabelCheckboxField extends CheckboxField {
+  declare options: DoubleLabelCheckboxFieldOptions;
+
+  constructor(options: DoubleLabelCheckboxFieldOptions) {
+    super(options);
+    if (options.customClass) this.el.className += ` ${options.customClass}`;
+  }
+
+  setSecondLabelText(text: string) {
+    if (!text) return;
+    this.options.secondLabel = text;
+    this.refresh();
+  }
+
+  protected template() {
+    const { fieldId, secondLabel, secondLabelLink } = this.options;
+    const textLabel = secondLabel
+      ? html`<label class="second-label js-second-label" for=${fieldId}>${readText(secondLabel)}</label>`
+      : nothing;
+    return html`${secondLabelLink ?? textLabel}${super.template()}`;
+  }
+}
+
+/** Reads mark-up from outside where none of it can run. */
+function readText(markup: string) {
+  return new DOMParser().parseFromString(markup, 'text/html').body.textContent;
+}

@@ -1,0 +1,121 @@
+import { html, render, type TemplateResult } from 'lit-html';
+import { BaseView, type BaseViewOptions } from '../../framework';
+import './LoadingScreenView.css';
+
+export interface LoadingScreenViewOptions extends BaseViewOptions {
+  template?: TemplateResult;
+  templateSuccess?: TemplateResult;
+  templateError?: TemplateResult;
+}
+
+type Alert = 'success' | 'error' | undefined;
+
+const busyContent = (options: LoadingScreenViewOptions, alert: Alert) => html`
+  <div class="content">
+    <div class="loading ${alert ? 'template-hidden' : ''}">${options.template}</div>
+    <div class=${alert === 'success' ? 'success' : 'template-hidden'}>${options.templateSuccess}</div>
+    <div class=${alert === 'error' ? 'error' : 'template-hidden'}>${options.templateError}</div>
+  </div>`;
+
+/**
+ * Covers the whole screen while the app is busy, and takes all touches.
+ * Triggers "screenAnimationEnd" with the animation event once it has gone.
+ */
+export class LoadingScreenView extends BaseView {
+  declare options: LoadingScreenViewOptions;
+
+  /** On its way out. */
+  isHiding = false;
+  private alert: Alert;
+  private showTimer = 0;
+  private hideTimer = 0;
+
+  preinitialize() {
+    super.preinitialize();
+    this.events = { animationend: 'onAnimationEnd', touchmove: 'onTouchMove' };
+  }
+
+  constructor(options: LoadingScreenViewOptions = {}) {
+    super(options);
+    this.setDefaultOptions({
+      template: html`<i class="icon-zelvaro"></i>`,
+      templateSuccess: html`<i class="icon-check"></i>`,
+      templateError: html`<i class="icon-close"></i>`,
+    });
+  }
+
+  addClass() {
+    return 'loading-screen';
+  }
+
+  /** Above every view, whatever is pushed later. */
+  setZindex() {
+    return super.setZindex(50000);
+  }
+
+  onRender() {
+    render(busyContent(this.options, this.alert), this.el);
+  }
+
+  /** Covers the screen after 200 ms and the offset, unless `hide` comes first. */
+  show(offset = 0) {
+    clearTimeout(this.showTimer);
+    this.showTimer = window.setTimeout(() => {
+      this.isHiding = false;
+      this.el.classList.remove('hide');
+      this.el.classList.add('show');
+    }, 200 + offset);
+  }
+
+  /** Uncovers it after 500 ms, also when `show` is called again meanwhile. */
+  hide() {
+    clearTimeout(this.showTimer);
+    if (this.hideTimer) return;
+    this.hideTimer = window.setTimeout(() => {
+      this.hideTimer = 0;
+      if (!this.isVisible()) return;
+      this.isHiding = true;
+      this.el.classList.replace('show', 'hide');
+    }, 500);
+  }
+
+  isVisible() {
+    return this.el.classList.contains('show');
+  }
+
+  /** Shows that all went well, and hides by itself. */
+  success() {
+    this.showAlert('success');
+  }
+
+  /** Shows that something failed, and hides by itself. */
+  error() {
+    this.showAlert('error');
+  }
+
+  /** Brings the normal content back. */
+  reset() {
+    this.isHiding = false;
+    this.showAlert(undefined);
+  }
+
+  onAnimationEnd(event: Event) {
+    if (this.isHiding) {
+      this.trigger('screenAnimationEnd', event);
+      this.reset();
+    } else if (this.alert) {
+      setTimeout(() => this.hide(), 500);
+    }
+  }
+
+  /** Nothing behind it scrolls. */
+  onTouchMove(event: Event) {
+    event.preventDefault();
+    event.stopPropagation();
+  }
+
+  private showAlert(alert: Alert) {
+    this.alert = alert;
+    this.render();
+  }
+}

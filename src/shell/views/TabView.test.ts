@@ -1,0 +1,145 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import {
+  BaseView,
+  type Context,
+  context,
+  Events,
+  Model,
+  PageView,
+  pubsub,
+  type TabAction,
+} from '../../framework';
+import { screens } from '../screens';
+import { TabView } from './TabView';
+
+const navigate = vi.fn();
+let cart: Model;
+let tabs: TabView;
+
+class RootPage extends PageView {
+  onNavigate = vi.fn();
+}
+
+class Picture extends BaseView {
+  setModel(user?: Model) {
+    this.el.textContent = user?.get('firstName');
+  }
+}
+
+const openRootPage: TabAction = () => {
+  const state = tabs.getActiveState()!;
+  state.get('viewstack')!.pushView(new RootPage({ state, animated: false }));
+};
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  cart = new Model();
+  Object.assign(context, { cart, page: { navigate } as Partial<Context['page']> });
+  screens.createUserPicture = () => new Picture();
+  tabs = new TabView({
+    tabRoots: {
+      home: openRootPage,
+      store: openRootPage,
+      search: openRootPage,
+      cart: openRootPage,
+      user: openRootPage,
+    },
+  });
+  document.body.replaceChildren(tabs.el);
+  tabs.render();
+  tabs.navigate('home');
+  vi.advanceTimersByTime(1000);
+});
+
+afterEach(() => {
+  pubsub.off();
+  navigate.mockClear();
+  vi.useRealTimers();
+});
+
+function tap(label: string) {
+  tabs.el.querySelector<HTMLElement>(`[aria-label="${label}"]`)!.click();
+  vi.advanceTimersByTime(100);
+}
+
+const getPages = () => tabs.getActiveState()!.get('viewstack')!;
+
+function openPage() {
+  const page = new PageView({ state: tabs.getActiveState() });
+  getPages().pushView(page);
+  return page;
+}
+
+test('each tab keeps its pages while another one is shown', () => {
+  const page = openPage();
+  tap('Cerca');
+  expect(page.el.checkVisibility()).toBe(false);
+  expect(tabs.el.querySelector('[aria-current="page"]')!.ariaLabel).toBe('Cerca');
+  expect(navigate).toHaveBeenLastCalledWith('search');
+
+  tap('Home');
+  expect(getPages().getView()).toBe(page);
+  expect(page.el.checkVisibility()).toBe(true);
+});
+
+test('a tap on the active tab leads back to its first page', () => {
+  const onClear = vi.fn();
+  tabs.getActiveState()!.on('clearStack', onClear);
+  const root = getPages().getView();
+  openPage();
+  navigate.mockClear();
+
+  tap('Home');
+  expect(getPages().getView()).toBe(root);
+  expect(onClear).toHaveBeenCalledOnce();
+  expect(navigate).not.toHaveBeenCalled();
+});
+
+test('the tab of the cart shows the cart, whatever was opened from it', () => {
+  tap('Carrello');
+  const root = getPages().getView() as RootPage;
+  openPage();
+  tap('Home');
+  tap('Carrello');
+  expect(getPages().getView()).toBe(root);
+  expect(root.onNavigate).toHaveBeenCalledTimes(2);
+});
+
+test('a route gives the page of its tab a status', () => {
+  context.params = ['list', null];
+  tabs.navigate('search', { changeStatus: true });
+  vi.advanceTimersByTime(400);
+  expect(getPages().getView()!.status).toBeUndefined();
+  vi.advanceTimersByTime(200);
+  expect(getPages().getView()!.status).toBe('list');
+});
+
+test('the badge counts the products in the cart', () => {
+  const badges = [7, 120, 5, 0].map(productEntryNumber => {
+    cart.set({ productEntryNumber });
+    vi.advanceTimersByTime(100);
+    const badge = tabs.el.querySelector<HTMLElement>('.js-tab-bar-toolbar-cart-count')!;
+    return [badge.textContent, badge.checkVisibility()];
+  });
+  expect(badges).toEqual([
+    ['7', true],
+    ['120', true],
+    ['5', true],
+    ['0', false],
+  ]);
+});
+
+test('a signed-in user has a picture in place of the icon', () => {
+  // These events belong to a feature: the shell has no types for them.
+  const publish = (event: string) => Events.trigger.call(pubsub, event, user);
+  const user = new Model({ firstName: 'Ada' });
+  const getPicture = () => {
+    vi.advanceTimersByTime(100);
+    return tabs.el.querySelector('.js-avatar-wrapper')?.textContent;
+  };
+  publish('user:fetch');
+  expect(getPicture()).toBe('Ada');
+  publish('logout');
+  expect(getPicture()).toBeUndefined();
+  expect(tabs.el.querySelector('.icon-user')).not.toBeNull();
+});

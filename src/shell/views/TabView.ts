@@ -1,0 +1,185 @@
+import { html, render } from 'lit-html';
+import {
+  __,
+  type BaseView,
+  type Context,
+  context,
+  device,
+  type Model,
+  type NavigateOptions,
+  pubsub,
+  type State,
+  type TabAction,
+  TabBarView,
+} from '../../framework';
+import { screens } from '../screens';
+import { AppNavigationView } from './AppNavigationView';
+import './TabView.css';
+
+declare module '../../framework/pubsub' {
+  interface AppEvents {
+    /** Another tab comes up. */
+    'screenshot-pause': [];
+  }
+}
+
+const tabs = [
+  { route: 'home', label: 'Home', icon: 'icon-zelvaro' },
+  { route: 'store', label: 'Negozi', icon: 'icon-store' },
+  { route: 'search', label: 'Cerca', icon: 'icon-search' },
+  { route: 'cart', label: 'Carrello', icon: 'icon-cart' },
+  { route: 'user', label: 'Profilo', icon: 'icon-user' },
+] as const;
+
+export type TabName = (typeof tabs)[number]['route'];
+
+/** The round picture of a user. */
+export interface UserPicture extends BaseView {
+  setModel(user?: Model): void;
+}
+
+export interface UserPictureOptions {
+  viewport: { width: number; height: number };
+  /** Whether a tap opens the user's tab. */
+  canAction: boolean;
+}
+
+interface TabBar {
+  states: Record<string, State>;
+  activeTab: string;
+  cartCount: number;
+  /** In place of the icon of the user's tab. */
+  userPicture?: UserPicture;
+  onTap(tab: TabName): void;
+}
+
+const tabBar = ({ states, activeTab, cartCount, userPicture, onTap }: TabBar) => html`
+  <main class="tab-bar-content">
+    ${tabs.map(({ route }) => {
+      const layout = route === 'user' ? 'master-details' : '';
+      return html`
+        <div
+          class="tab-bar-content-page ${route}-page js-${route}-page ${layout}"
+          ?hidden=${route !== activeTab}
+        >
+          ${route === 'home' ? html`<h1 class="visually-hidden">Home</h1>` : ''}
+          ${states[route]!.get('navigation')!.el} ${states[route]!.get('viewstack')!.el}
+        </div>`;
+    })}
+  </main>
+  <nav class="tab-bar-toolbar js-only-to-hide-toolbar">
+    ${tabs.map(({ route, label, icon }) => {
+      const isActive = route === activeTab;
+      const hasPicture = route === 'user' && userPicture;
+      return html`
+        <button
+          class="tab-bar-toolbar-button js-button js-${route}-button ${isActive ? 'active' : ''}"
+          data-tab=${route}
+          aria-label=${__(label)}
+          aria-current=${isActive ? 'page' : 'false'}
+          @click=${() => onTap(route)}
+        >
+          ${
+            hasPicture
+              ? html`<div class="js-avatar-wrapper">${userPicture.el}</div>`
+              : html`<i class=${icon}></i>`
+          }
+          ${route === 'cart' ? cartBadge(cartCount) : ''}
+          <span aria-hidden="true">${__(label)}</span>
+        </button>`;
+    })}
+  </nav>`;
+
+const cartBadge = (count: number) => {
+  const visibility = count > 0 ? 'show' : '';
+  const size = count > 99 ? 'tab-bar-toolbar-cart-count-big-font' : '';
+  return html`
+    <b class="js-tab-bar-toolbar-cart-count ${visibility} ${size}" aria-hidden="true">${count}</b>`;
+};
+
+/** The shell comes before the features that these belong to: it only knows that they are models. */
+type Session = Context & { cart?: Model; user?: Model };
+
+export interface TabViewOptions {
+  /** What opens the first page of each tab. */
+  tabRoots: Record<TabName, TabAction>;
+}
+
+/** The frame of the app: five tabs, the number of products in the cart, the picture of the user. */
+export class TabView extends TabBarView {
+  private cartCount = 0;
+  private user?: Model;
+  private userPicture?: UserPicture;
+
+  constructor({ tabRoots }: TabViewOptions) {
+    super({
+      tabs: tabs.map(tab => ({
+        ...tab,
+        action: tabRoots[tab.route],
+        masterDetail: device.isTablet() && (tab.route === 'user' || tab.route === 'store'),
+      })),
+      navigationClass: AppNavigationView,
+    });
+    const { cart, user } = context as Session;
+    this.userPicture = screens.createUserPicture?.({
+      viewport: { width: 24, height: 24 },
+      canAction: false,
+    });
+    if (this.userPicture) this.addSubView('userPicture', this.userPicture);
+
+    this.on('navigate', this.onSwitch);
+    this.listenTo(cart, 'change:productEntryNumber', this.onChangeCartCount);
+    this.listenTo(pubsub, 'login', () => this.changeStatus('logged_in'));
+    this.listenTo(pubsub, 'logout', () => this.changeStatus('logged_out'));
+    this.listenTo(pubsub, 'user:fetch', this.showUser);
+    this.showUser(user);
+  }
+
+  addClass() {
+    return 'tab-bar';
+  }
+
+  /** Empty before the first tab was opened. */
+  getActiveTabName() {
+    return this.activeRoute;
+  }
+
+  /** Switches to a tab. The cart's tab always shows the cart itself, not what was opened from it. */
+  navigate(tab: TabName, options: NavigateOptions = {}) {
+    super.navigate(tab, { ...options, clear: tab === 'cart' });
+  }
+
+  onRender() {
+    const { states, activeRoute, cartCount, user, userPicture } = this;
+    const template = tabBar({
+      states,
+      activeTab: activeRoute,
+      cartCount,
+      userPicture: user && userPicture,
+      onTap: tab => this.navigate(tab),
+    });
+    render(template, this.el);
+  }
+
+  onEnterStatus(_previous: unknown, status: unknown) {
+    this.showUser(status === 'logged_in' ? (context as Session).user : undefined);
+  }
+
+  private onSwitch(state: State, isEmpty: boolean) {
+    if (!isEmpty) (state.get('navigation') as AppNavigationView).refreshStatusBar();
+    pubsub.trigger('screenshot-pause');
+  }
+
+  private onChangeCartCount(cart: Model) {
+    this.cartCount = cart.get('productEntryNumber') ?? 0;
+    this.render();
+  }
+
+  private showUser(user?: Model) {
+    this.user = user;
+    this.el.classList.toggle('logged', user !== undefined);
+    this.userPicture?.setModel(user);
+    this.userPicture?.render();
+    this.render();
+  }
+}

@@ -1,0 +1,21 @@
+import { __, context } from '../../../framework';
+import { MessageModalView } from './MessageModalView';
+
+/** The server is away: the app can only start anew. */
+export class ServerErrorModalView extends MessageModalView {
+  leavesAppOnBack = true;
+  protected text = __('Abbiamo avuto difficoltà a contattare il server. Riprova più tardi.');
+  protected label = __('Riprova');
+
+  static requestServerErrorModalView() {
+    context.viewstack.pushView(new ServerErrorModalView(), { animated: true });
+  }
+
+  addClass() {
+    return 'server-error-modal';
+  }
+
+  protected onTap() {
+    location.reload();
+  }
+}

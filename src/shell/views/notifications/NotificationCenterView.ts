@@ -1,0 +1,126 @@
+import { BaseView, pubsub } from '../../../framework';
+import {
+  Notification,
+  type NotificationAttributes,
+  type NotificationViewName,
+} from '../../models/Notification';
+import {
+  explainFailure,
+  type Failure,
+  getTypeMessage,
+  parseJSON,
+  type ServerAnswer,
+} from './messages';
+import {
+  NotificationAddToCartView,
+  NotificationAddToWishlistView,
+} from './NotificationAddToCartView';
+import './NotificationCenterView.css';
+import { NotificationInformationView } from './NotificationInformationView';
+import { NotificationStartNewCompareView } from './NotificationStartNewCompareView';
+import {
+  NotificationAttentionView,
+  NotificationErrorView,
+  NotificationImportantView,
+  NotificationView,
+} from './NotificationView';
+
+declare module '../../../framework/pubsub' {
+  interface AppEvents {
+    /** Shows a message: a text, the one in a server's answer, or that of a record itself. */
+    notify: [payload?: NotifyPayload, options?: NotificationOptions];
+    /** Tells what went wrong: a text, or the failure as the callback got it. */
+    error: [payload?: string | Failure | null, options?: NotificationOptions];
+  }
+}
+
+export type NotificationOptions = Partial<NotificationAttributes>;
+
+type NotifyPayload = string | ServerAnswer | Announceable | Notification;
+
+/** A record with a notice of its own, such as a product that was added to the cart. */
+export interface Announceable {
+  toNotification(): NotificationOptions;
+}
+
+const views: Record<NotificationViewName, typeof NotificationView> = {
+  NotificationView,
+  NotificationErrorView,
+  NotificationImportantView,
+  NotificationAttentionView,
+  NotificationInformationView,
+  NotificationStartNewCompareView,
+  NotificationAddToCartView,
+  NotificationAddToWishlistView,
+};
+
+/** Shows every "notify" and "error" at the top of the screen. A new notice replaces the last one. */
+export class NotificationCenterView extends BaseView {
+  /** The notice on screen. */
+  currentNotificationView?: NotificationView;
+
+  constructor() {
+    super();
+    this.listenTo(pubsub, 'notify', this.parseNotifications);
+    this.listenTo(pubsub, 'error', this.parseErrors);
+  }
+
+  addClass() {
+    return 'notification-center';
+  }
+
+  /** Above the pages and dialogs, below the loading overlay. */
+  setZindex() {
+    return super.setZindex(20000);
+  }
+
+  /** What holds no message is no notice. */
+  parseNotifications(payload?: NotifyPayload, options?: NotificationOptions) {
+    if (payload instanceof Notification) {
+      this.add(payload.set({ ...options }));
+    } else if (typeof payload === 'string') {
+      this.add(new Notification({ message: payload, ...options }));
+    } else if (payload && 'toNotification' in payload) {
+      this.add(new Notification({ ...payload.toNotification(), ...options }));
+    } else if (payload?.messages || payload?.message) {
+      const type = getTypeMessage(payload);
+      const view = type === 'ERROR' ? 'NotificationErrorView' : 'NotificationView';
+      this.add(new Notification({ message: parseJSON(payload), type, view, ...options }));
+    }
+  }
+
+  parseErrors(payload?: string | Failure | null, options?: NotificationOptions) {
+    if (!payload) return;
+    const failure = typeof payload === 'string' ? { message: payload } : payload;
+    const isNewTotal = getTypeMessage(failure) === 'DIFFERENT_TOTAL_PRICE';
+    this.sendAnalytics(failure);
+    this.add(
+      new Notification({
+        message: explainFailure(failure),
+        view: isNewTotal ? 'NotificationImportantView' : 'NotificationErrorView',
+        autohide: !isNewTotal,
+        ...options,
+      }),
+    );
+  }
+
+  /** The server says itself what the trackers should know about a failed checkout. */
+  sendAnalytics({ responseJSON }: Failure) {
+    const checkoutError = responseJSON?.fallenCheckoutGA4EventDTO;
+    if (checkoutError?.event) pubsub.trigger('analytics', checkoutError, 'checkout_error');
+  }
+
+  add(notification: Notification) {
+    this.currentNotificationView?.destroy();
+    const view = this.createNotificationView(notification);
+    this.currentNotificationView = view;
+    // Screen readers read what enters here: a failure at once, the rest when they have finished.
+    this.el.ariaLive = view instanceof NotificationErrorView ? 'assertive' : 'polite';
+    this.el.append(view.el);
+    view.render();
+  }
+
+  createNotificationView(notification: Notification) {
+    return new views[notification.get('view')]({ model: notification, parent: this });
+  }
+}

@@ -1,0 +1,122 @@
+import { html, render, type TemplateResult } from 'lit-html';
+import { unsafeHTML } from 'lit-html/directives/unsafe-html.js';
+import { __, BaseView, type BaseViewOptions } from '../../../framework';
+import { getColorFromCategoryId } from '../../colors';
+import type { Notification } from '../../models/Notification';
+import { stripTags } from '../../utils/stripTags';
+import type { NotificationCenterView } from './NotificationCenterView';
+import './NotificationView.css';
+
+export interface NotificationViewOptions extends BaseViewOptions<Notification> {
+  model: Notification;
+  parent: NotificationCenterView;
+}
+
+/** How long a notice stays at least, and how long for each character of its text, in ms. */
+const SHORTEST_TIME = 5000;
+const TIME_TO_READ = 70;
+
+/** A plain notice. A tap or a swipe sends it away. */
+export class NotificationView extends BaseView<Notification> {
+  declare model: Notification;
+  declare options: NotificationViewOptions;
+
+  protected icon = 'icon-check';
+  private hideTimer = 0;
+
+  preinitialize() {
+    super.preinitialize();
+    this.events = { click: 'onClick', touchmove: 'onTouchMove', animationend: 'onAnimationEnd' };
+  }
+
+  constructor(options: NotificationViewOptions) {
+    super(options);
+    const { type, autohide, showIcon, customCss, categoryId } = this.model.attributes;
+    const { classList, style } = this.el;
+    classList.toggle('autohide', autohide);
+    classList.toggle('no-icon', !showIcon || categoryId !== undefined);
+    classList.toggle('info-notify', type === 'info');
+    if (customCss) classList.add(customCss);
+    if (categoryId) {
+      this.setCategoryColor(categoryId);
+      style.setProperty('--category-color', getColorFromCategoryId(categoryId)!);
+    }
+  }
+
+  protected kitClass() {
+    return 'notification';
+  }
+
+  onRender() {
+    const icon = this.model.get('type') === 'info' ? 'icon-info' : this.icon;
+    render(
+      html`
+        <i class="notify-icon ${icon}"></i>
+        <div class="content">${this.content()}</div>
+        <button class="close" aria-label=${__('Chiudi')}><i class="icon-close"></i></button>`,
+      this.el,
+    );
+  }
+
+  onAfterRender() {
+    const { autohide, timeout } = this.model.attributes;
+    const readingTime = Math.max(SHORTEST_TIME, this.el.textContent.length * TIME_TO_READ);
+    if (autohide) this.hideTimer = window.setTimeout(() => this.hide(), timeout ?? readingTime);
+  }
+
+  protected content(): TemplateResult {
+    return this.message(this.model.get('message'));
+  }
+
+  /** Texts come from everywhere: no tag passes but those that this notice allows. */
+  protected message(text: string) {
+    const markup = stripTags(__(text), this.model.get('allowedTags'));
+    return html`<p class="message">${unsafeHTML(markup)}</p>`;
+  }
+
+  onClick(_event: Event) {
+    this.hide();
+  }
+
+  onTouchMove(_event: Event) {
+    this.hide();
+  }
+
+  /** Lets the notice slide out; then it is destroyed. */
+  hide() {
+    this.el.classList.add('hide');
+  }
+
+  onAnimationEnd() {
+    if (this.el.classList.contains('hide')) this.destroy();
+  }
+
+  onDestroy() {
+    super.onDestroy();
+    clearTimeout(this.hideTimer);
+    this.options.parent.currentNotificationView = undefined;
+  }
+}
+
+export class NotificationErrorView extends NotificationView {
+  protected icon = 'icon-alert';
+
+  addClass() {
+    return 'notification-error';
+  }
+}
+
+/** What the shopper must know before going on, such as a new total. */
+export class NotificationImportantView extends NotificationView {
+  addClass() {
+    return 'notification-important';
+  }
+}
+
+export class NotificationAttentionView extends NotificationView {
+  protected icon = 'icon-alert';
+
+  addClass() {
+    return 'notification-attention';
+  }
+}

@@ -1,0 +1,115 @@
+import { context, env, type IosBarView, PageView, type PageViewOptions } from '../../../framework';
+import { openUrlOrAppActionUrl } from '../../links';
+import type { StaticPageModel } from '../../models/StaticPages';
+import { cleanHtml } from '../../utils/cleanHtml';
+import { createPageBar } from './createPageBar';
+import './serverTexts.css';
+
+export interface StaticLandingPageOptions extends PageViewOptions<StaticPageModel> {
+  /** Names the page in the CMS. */
+  key: string;
+  /** Until the title from the CMS arrives. */
+  title?: string;
+  /** In the layouts "large" and "modal" the page can be closed, in any other one can go back. */
+  layout?: string;
+  /** A class for the bar. */
+  classNameByCategory?: string;
+  /** The code of the category whose colour the bar takes. */
+  primaryColor?: string;
+  /** Shows the links, but follows none. */
+  disableLink?: boolean;
+}
+
+/** A page of the CMS that a banner leads to. */
+export class StaticLandingPage extends PageView<StaticPageModel> {
+  declare options: StaticLandingPageOptions;
+
+  private title = document.createElement('span');
+  private bar: IosBarView;
+
+  preinitialize() {
+    super.preinitialize();
+    this.events = { 'click .js-eve-link': 'onClickLink' };
+  }
+
+  constructor(options: StaticLandingPageOptions) {
+    super(options);
+    const { key, title = '', layout, classNameByCategory = '', disableLink = false } = options;
+    this.el.classList.toggle('no-link', disableLink);
+    this.title.className = 'title';
+    this.title.textContent = title;
+    this.bar = createPageBar(this, {
+      layout,
+      addClass: `static-page-bar ${classNameByCategory}`,
+      title: this.title,
+    });
+    this.addSubView('navigationBar', this.bar);
+    this.debounce('onClickLink');
+
+    context.loadingScreen?.show();
+    this.model = context.collections.staticPages.getPage(key, () => context.loadingScreen?.hide());
+    this.listenTo(this.model, 'change', this.render);
+  }
+
+  addClass() {
+    return `static-page static-landing-page overflow-scroll ${this.isTablet ? 'tablet' : ''}`;
+  }
+
+  getNavigationBar() {
+    return this.bar;
+  }
+
+  onBeforeActivate(isPush: boolean, animated: boolean) {
+    super.onBeforeActivate(isPush, animated);
+    this.state?.trigger('navigationbar:color', this.options.primaryColor ?? 'C0');
+  }
+
+  onRender() {
+    const { title = '', text = '' } = this.model.attributes;
+    if (!text.trim()) return;
+    const content = cleanHtml(text);
+    this.prepareContent(content);
+    this.el.replaceChildren(content);
+    this.title.textContent = title;
+  }
+
+  onClickLink(event: Event) {
+    event.preventDefault();
+    event.stopPropagation();
+    if (!this.options.disableLink) this.followLink(event.currentTarget as HTMLElement);
+  }
+
+  protected prepareContent(content: DocumentFragment) {
+    for (const link of content.querySelectorAll('a')) replaceLink(link);
+  }
+
+  protected followLink({ dataset }: HTMLElement) {
+    const key = this.options.key.replace(/^\//, '');
+    const link = dataset.href!.replace(/^\/+/, '');
+    // The web site's address without a page stands for the page at hand.
+    const address = link.replace(/(^|\/)online\/(?=$|[?#])/, `$&${key}`);
+    if (isForeign(address)) context.page.openUrl(address);
+    else openUrlOrAppActionUrl(address, { state: this.state });
+  }
+}
+
+/** The browser would leave the app for a real link. */
+function replaceLink(link: HTMLAnchorElement) {
+  const replacement = document.createElement('span');
+  replacement.className = 'eve-link js-eve-link';
+  replacement.classList.toggle('button', link.classList.contains('button'));
+  replacement.role = 'link';
+  replacement.dataset.href = link.getAttribute('href') ?? '';
+  replacement.dataset.navigate = link.dataset.navigate ?? '';
+  replacement.append(...link.childNodes);
+  link.replaceWith(replacement);
+}
+
+/** Whether an address leads away from the retailer, whose web site has several sub-domains. */
+function isForeign(address: string) {
+  return /^https?:/i.test(address) && findDomain(address) !== findDomain(env.WEB_SITE_URL);
+}
+
+function findDomain(address: string) {
+  return new URL(address).hostname.split('.').slice(-2).join('.');
+}
