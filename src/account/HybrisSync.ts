@@ -1,0 +1,112 @@
+import { $, Backbone, type Context, env, type Step } from '../framework';
+import type { AuthError, TokenCallback } from './HybrisAuth';
+
+declare module '../framework/context' {
+  interface Context {
+    hybrisSync: HybrisSync;
+  }
+}
+
+declare module '../framework/env' {
+  interface Env {
+    /** Sends every request without a token. */
+    APP_DEMO?: boolean;
+  }
+}
+
+type Query = Record<string, unknown>;
+
+type Resource = (Backbone.Model | Backbone.Collection) & {
+  /** Query parameters of all its requests. */
+  params?: Query | (() => Query);
+  /** Set by those that don't live on the commerce server. */
+  local?: boolean;
+  localStorage?: unknown;
+};
+
+interface SyncOptions extends Omit<JQuery.AjaxSettings, 'error'> {
+  hybris?: boolean;
+  params?: Query;
+  error?(failure: AuthError | JQuery.jqXHR): void;
+}
+
+/** Gives every request of a model or collection the token that the commerce server asks for. */
+export class HybrisSync {
+  /** Query parameters of every request. */
+  customParams: Query = {};
+  private previousSync = Backbone.sync;
+
+  static middleware(): Step {
+    return (context, next) => {
+      context.hybrisSync = new HybrisSync(context);
+      next();
+    };
+  }
+
+  constructor(private context: Context) {
+    Object.assign(Backbone, { sync: this.sync.bind(this) });
+  }
+
+  /** Answers the request only when it needs no token: any other may have to wait for one. */
+  sync(method: string, resource: Resource, options: SyncOptions = {}) {
+    const isElsewhere = resource.local || resource.localStorage || options.hybris === false;
+    if (isElsewhere || env.APP_DEMO) return this.previousSync(method, resource, options);
+    this.sendWithToken(method, resource, options);
+  }
+
+  private sendWithToken(
+    method: string,
+    resource: Resource,
+    options: SyncOptions,
+    isRepeated = false,
+  ) {
+    const { auth } = this.context;
+    const params = evaluate(resource, resource.params);
+    const query = { ...this.customParams, ...params, ...options.params };
+
+    this.getToken((tokenError, token) => {
+      if (!token) return options.error?.(tokenError!);
+      const url = options.url ?? evaluate(resource, resource.url);
+      const isAnonymous = token !== auth.authToken;
+      this.previousSync(method, resource, {
+        ...options,
+        url: addQuery(url, { ...query, access_token: token }),
+        error: (failure: JQuery.jqXHR) => {
+          if (failure.status === 401 && isAnonymous) {
+            auth.forgetAnonymousToken(token);
+            if (!isRepeated) return this.sendWithToken(method, resource, options, true);
+          } else if (failure.status === 401) {
+            auth.logout();
+          }
+          options.error?.(failure);
+        },
+      });
+    });
+  }
+
+  /** Answers the user's token, or the anonymous one while nobody is signed in. */
+  private getToken(callback: TokenCallback) {
+    const { auth } = this.context;
+    if (auth.isLoggedIn()) {
+      callback(null, auth.authToken);
+    } else if (auth.shouldRefreshToken()) {
+      auth.refresh((error, token) => {
+        // By now the user may have left, and another one may have come.
+        if (error && auth.shouldRefreshToken()) auth.logout();
+        callback(error, token);
+      });
+    } else {
+      auth.anonymousLogin(callback);
+    }
+  }
+}
+
+function addQuery(address: string | undefined, query: Query) {
+  if (!address) throw new Error('A "url" property or function must be specified');
+  return `${address}${address.includes('?') ? '&' : '?'}${$.param(query)}`;
+}
+
+/** Some models hold the value itself, others a method that works it out. */
+function evaluate<Value>(resource: Resource, value: Value | (() => Value)) {
+  return value instanceof Function ? value.call(resource) : value;
+}

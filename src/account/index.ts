@@ -1,0 +1,3 @@
+export { EncryptionHelper } from './EncryptionHelper';
+export { HybrisAuth } from './HybrisAuth';
+export { HybrisSync } from './HybrisSync';
