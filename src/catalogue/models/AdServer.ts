@@ -1,0 +1,101 @@
+import { AppModel, context } from '../../framework';
+import type { Money } from './BaseProduct';
+import type { SearchProductAttributes } from './SearchProduct';
+
+interface AdServerAttributes {
+  /** Explains to the shopper what a sponsored product is. */
+  adsInfo?: string;
+  products?: SponsoredRecord[];
+}
+
+/** What the commerce server tells of a sponsored product, apart from what every hit has. */
+interface SponsoredRecord
+  extends Omit<SearchProductAttributes, 'price' | 'originalPrice' | 'priorPrice'> {
+  price?: Money;
+  originalPrice?: Money;
+  originalPriceLabel?: string;
+  originalPriceDiscountPercentage?: string;
+  priorPrice?: Money;
+  priorPriceLabel?: string;
+  priorPriceDiscountPercentage?: string;
+  energyIconImages?: { url: string }[];
+  productReviewAvgRating?: number;
+}
+
+interface AdRequest {
+  /** The words of the search, if it has any. */
+  searchTerm: string;
+  /** Or else the category or canvas that is listed. */
+  categoryCode?: string;
+}
+
+/** Sells places in the product lists. It knows the visitor by a random id. */
+export class AdServer extends AppModel<AdServerAttributes> {
+  url() {
+    return `${this.composeBaseURL()}/adServer`;
+  }
+
+  /** Whether the shopper has agreed to advertising. */
+  isConsentGranted() {
+    const { C0004 = 0 } = context.onetrustConsents ?? {};
+    return C0004 > 0;
+  }
+
+  /** The sponsored products for a search, as hits. None when the server can't tell. */
+  async requestAds({ searchTerm, categoryCode }: AdRequest) {
+    const subject = searchTerm ? { searchTerm } : { categoryCode };
+    const { products = [] } = await new Promise<AdServerAttributes>(resolve => {
+      this.fetch({
+        url: `${this.url()}/requestAds`,
+        params: { citrusId: getVisitorId(), ...subject },
+        success: (_server, answer) => resolve(answer),
+        error: () => resolve({}),
+      });
+    });
+    return products.map(toSearchHit);
+  }
+
+  /** Reports that a sponsored product was opened. */
+  sendInfoProduct(productAdsId: string) {
+    this.fetch({ url: `${this.url()}/productClick`, params: { displayId: productAdsId } });
+  }
+
+  /** Reports that sponsored products were seen. */
+  sendInfoProdctsList(products: { productAdsId?: string }[]) {
+    const ids = products.map(({ productAdsId }) => productAdsId);
+    const params = { 'displayIds[]': ids.join() };
+    this.fetch({ url: `${this.url()}/productImpression`, params });
+  }
+
+  /** Reports an order, so that the advertising before it can be credited. */
+  sendOrderInfo(orderCode: string) {
+    const params = { citrusId: getVisitorId(), orderNumber: orderCode };
+    this.save({}, { url: `${this.url()}/sendOrderInfo`, params });
+  }
+}
+
+function getVisitorId() {
+  return localStorage.getItem('citrus_id');
+}
+
+function toSearchHit(record: SponsoredRecord): SearchProductAttributes {
+  return {
+    ...record,
+    sponsored: true,
+    imageUrl: record.picture?.url,
+    energyIcon: record.energyIconImages?.[0]?.url,
+    hasPromotion: Boolean(record.promotionTitle),
+    reviewRatings: record.productReviewAvgRating,
+    currency: '€',
+    originalPrice: record.price?.value,
+    priorPrice: writePrice(record.priorPriceLabel, record.priorPrice),
+    priorPriceDiscountPercentageProvider: record.priorPriceDiscountPercentage,
+    suggestedPrice: writePrice(record.originalPriceLabel, record.originalPrice),
+    suggestedDiscountPercentage: record.originalPriceDiscountPercentage,
+  };
+}
+
+/** "Prezzo precedente" and "€ 649,00" give "Prezzo precedente 649,00". */
+function writePrice(label = '', price?: Money) {
+  return label + (price?.formattedValue.replace(/^.*?€/, '') ?? '');
+}

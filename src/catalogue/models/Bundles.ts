@@ -1,0 +1,64 @@
+import { AppCollection, AppModel, type Price } from '../../framework';
+import { BannerProducts, type ProductRecord } from './BannerProducts';
+import type { Money } from './BaseProduct';
+
+interface BundleAttributes {
+  code: string;
+}
+
+interface BundleRecord extends BundleAttributes {
+  price?: Money;
+  products?: ProductRecord[];
+}
+
+/** What a bundle must know of the cart that it is added to. */
+interface BundleParent {
+  getUserId(): string;
+  getCode(): string;
+}
+
+/** Products that are sold together. Saving it with its code puts it into the cart. */
+export class Bundle extends AppModel<BundleAttributes> {
+  /** Its `value` is the price of them all. */
+  declare price: Price;
+  declare products: BannerProducts;
+  private parent?: BundleParent;
+
+  preinitialize() {
+    this.idAttribute = 'code';
+  }
+
+  constructor(attributes?: BundleAttributes, options: { parent?: BundleParent } = {}) {
+    super(attributes, options);
+    this.parent = options.parent;
+  }
+
+  onInit() {
+    this.products ??= new BannerProducts();
+  }
+
+  url() {
+    const user = encodeURIComponent(this.parent!.getUserId());
+    const cart = encodeURIComponent(this.parent!.getCode());
+    return `${this.composeBaseURL()}/users/${user}/carts/${cart}/bundles`;
+  }
+
+  /** To the server it is always a new entry of the cart. */
+  isNew() {
+    return true;
+  }
+
+  /** The cart may answer nothing. */
+  parse(record?: BundleRecord) {
+    const { price, products = [], ...attributes } = super.parse(record) ?? {};
+    this.initPrice(record, 'bundle');
+    this.products.set(products, { parse: true });
+    return attributes;
+  }
+}
+
+export class Bundles extends AppCollection<Bundle> {
+  preinitialize() {
+    this.model = Bundle;
+  }
+}

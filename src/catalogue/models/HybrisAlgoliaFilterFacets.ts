@@ -1,0 +1,77 @@
+import { AppCollection, AppModel, context } from '../../framework';
+import { Zelvaro } from '../../shell';
+
+declare module '../../shell/collections' {
+  interface Collections {
+    /** Of the category or canvas that was searched last. */
+    hybrisAlgoliaFilterFacets: HybrisAlgoliaFilterFacets;
+  }
+}
+
+interface FilterFacetAttributes {
+  /** The name of the facet, such as "manufacturerName". */
+  code: string;
+  facetName?: string;
+  visible: boolean;
+  /** Whether it is offered right above the list. */
+  suggestionFacet?: boolean;
+}
+
+interface FilterFacetsAnswer {
+  facets?: FilterFacetAttributes[];
+  /** Markup that explains the crossed-out prices, and the data for the page with more about them. */
+  priceCalculationLabel?: string;
+  priceCalculationInfo?: unknown;
+}
+
+/** A facet that the retailer has chosen for a category or canvas. */
+export class HybrisAlgoliaFilterFacet extends AppModel<FilterFacetAttributes> {
+  preinitialize() {
+    this.idAttribute = 'code';
+  }
+}
+
+export class HybrisAlgoliaFilterFacets extends AppCollection<HybrisAlgoliaFilterFacet> {
+  /** Empty for the facets of all categories. */
+  categoryCode: string;
+
+  preinitialize() {
+    this.model = HybrisAlgoliaFilterFacet;
+  }
+
+  constructor(models?: object[], { categoryCode = '' } = {}) {
+    super(models);
+    this.categoryCode = categoryCode;
+  }
+
+  url() {
+    return `${this.composeBaseURL()}/algolia/facets`;
+  }
+
+  params() {
+    return { categoryCode: this.categoryCode };
+  }
+
+  parse(answer: FilterFacetsAnswer | FilterFacetAttributes[]) {
+    if (Array.isArray(answer)) return answer.filter(({ visible }) => visible);
+
+    const { facets = [], priceCalculationLabel, priceCalculationInfo } = answer;
+    if (priceCalculationLabel) {
+      Zelvaro.setDynamicPLPMessage('app:plpDynamicMsg', priceCalculationLabel);
+    }
+    if (priceCalculationInfo) {
+      Zelvaro.setDynamicPLPMessage('app:plpModalContent', JSON.stringify(priceCalculationInfo));
+    }
+    return facets.filter(({ visible }) => visible);
+  }
+}
+
+/** Makes the facets of a category or canvas the current ones. There are none when that fails. */
+export function fetchHybrisAlgoliaFilterFacets(code: string) {
+  const facets = new HybrisAlgoliaFilterFacets([], { categoryCode: code });
+  context.collections.hybrisAlgoliaFilterFacets = facets;
+  return new Promise<HybrisAlgoliaFilterFacets>(resolve => {
+    const done = () => resolve(facets);
+    facets.fetch({ network: `algolia:filter:facets:${code}`, success: done, error: done });
+  });
+}

@@ -1,0 +1,48 @@
+import { html, render } from 'lit-html';
+import { AppView, type BaseViewOptions, context } from '../../framework';
+import { Zelvaro } from '../../shell';
+import { openCategoryPage } from '../controllers/categories';
+import type { Category } from '../models/Category';
+import './CategoriesView.css';
+
+type OnTap = (category: Category, tile: HTMLElement) => void;
+
+const tile = (category: Category, onTap: OnTap) => {
+  const picture = category.get('picture');
+  return html`
+    <button
+      class="tile"
+      style="--category-color: ${Zelvaro.getColorFromCategoryId(category.get('id'))}"
+      @click=${(event: Event) => onTap(category, event.currentTarget as HTMLElement)}
+    >
+      ${picture ? html`<img src=${picture} alt="">` : ''}
+      <span class="name">${category.get('name')}</span>
+      <span class="reveal"></span>
+    </button>`;
+};
+
+/** The first-level categories. */
+export class CategoriesView extends AppView {
+  constructor(options?: BaseViewOptions) {
+    super(options);
+    this.listenTo(context.collections.categories, 'sync', this.render);
+    this.debounce('onClickItem');
+  }
+
+  addClass() {
+    return 'categories-view';
+  }
+
+  onRender() {
+    const [root] = context.collections.categories.models;
+    const tiles = root?.subCategories.map(category => tile(category, this.onClickItem));
+    render(tiles, this.el);
+  }
+
+  /** The colour of the category spreads from its tile, and its page comes in over it. */
+  onClickItem(category: Category, tile: HTMLElement) {
+    tile.classList.add('opening');
+    setTimeout(() => openCategoryPage(category.get('id'), this.state), 500);
+    setTimeout(() => tile.classList.remove('opening'), 800);
+  }
+}

@@ -1,0 +1,42 @@
+import { pubsub } from '../../framework';
+import { AdServer } from '../models/AdServer';
+import type { ProductAnalytics } from '../models/BaseProduct';
+import type { SearchProduct } from '../models/SearchProduct';
+
+declare module '../../shell/analytics' {
+  interface AnalyticsEvents {
+    /** Products of a list have come into view. */
+    productImpression: { ecommerce: { impressions: ProductAnalytics[] }; isSearch: boolean };
+  }
+}
+
+/** Reports the products that a list has shown: each once, and those of a moment together. */
+export class ProductImpressions {
+  private reportedCodes = new Set<string>();
+  private waiting: ProductAnalytics[] = [];
+  private timer = 0;
+
+  constructor(
+    private list: string,
+    private screenName: string,
+  ) {}
+
+  add(product: SearchProduct, isSearch: boolean) {
+    const code = product.get('code');
+    if (this.reportedCodes.has(code)) return;
+    this.reportedCodes.add(code);
+
+    const { list, screenName } = this;
+    this.waiting.push(product.toAnalytics({ position: true, list, screenName }));
+    clearTimeout(this.timer);
+    this.timer = window.setTimeout(() => this.report(isSearch), 1000);
+  }
+
+  private report(isSearch: boolean) {
+    const impressions = this.waiting;
+    this.waiting = [];
+    const sponsored = impressions.filter(({ productAdsId }) => productAdsId);
+    if (sponsored.length > 0) new AdServer().sendInfoProdctsList(sponsored);
+    pubsub.trigger('analytics', { ecommerce: { impressions }, isSearch }, 'productImpression');
+  }
+}

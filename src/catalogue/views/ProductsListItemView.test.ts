@@ -1,0 +1,155 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { type Context, context, env, pubsub, State, ViewStack } from '../../framework';
+import { holdRequests } from '../../framework/holdRequests';
+import { Configuration } from '../../shell';
+import { SearchProduct } from '../models/SearchProduct';
+import { SearchProducts } from '../models/SearchProducts';
+import { ProductImpressions } from './ProductImpressions';
+import { ProductsListItemView } from './ProductsListItemView';
+
+const requests = holdRequests();
+const onAnalytics = vi.fn();
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  requests.length = 0;
+  onAnalytics.mockReset();
+  pubsub.on('analytics', onAnalytics);
+  Object.assign(env, { API_URL: '', AR_STATIC_MODELS: {} });
+  const state = new State({ viewstack: new ViewStack() });
+  Object.assign(context, {
+    configuration: new Configuration({ bestBuyThreshold: 4 }),
+    collections: {},
+    loadingScreen: { show() {}, hide() {} },
+    tabs: { getActiveState: () => state },
+  } as object as Context);
+});
+
+afterEach(() => {
+  pubsub.off();
+  vi.useRealTimers();
+});
+
+let codes = 0;
+const createProduct = (hit: object) =>
+  new SearchProduct({ code: `P${++codes}`, currency: '€', ...hit }, { parse: true });
+
+function show(hit: object, tile = new ProductsListItemView({ model: createProduct(hit) })) {
+  document.body.replaceChildren(tile.el);
+  tile.render();
+  vi.advanceTimersToNextFrame();
+  return tile;
+}
+
+/** The lines that can be read on the tile. */
+// biome-ignore lint/performance/useDomNodeTextContent: hidden texts must not count.
+const readTile = () => document.body.innerText.split(/\s*\n\s*/).filter(Boolean);
+
+test.each([
+  ['a whole amount', { originalPrice: 1299 }, '€ 1.299,00'],
+  ['decimals', { originalPrice: 19.9 }, '€ 19,90'],
+  ['a discount', { originalPrice: 1099, discountedPrice: 699 }, '€ 699,00'],
+  [
+    'a discount to less than one euro',
+    { originalPrice: 49.9, discountedPrice: 0.99, crossedOutPrice: '€ 49,90' },
+    '€ 0,99',
+  ],
+])('the price with %s', (_case, hit, price) => {
+  show(hit);
+  expect(readTile()).toContain(price);
+});
+
+test('a tile shows nothing of the product before', () => {
+  const tile = show({
+    title_it: 'Lavatrice',
+    imageUrl: '/a.svg',
+    energyIcon: '/energy.svg',
+    reviewRatings: 4.5,
+    chipLabel: 'Sconto 20%',
+    originalPrice: 399,
+    priorPrice: 'Prezzo precedente 499,00',
+    priorPriceDiscountPercentageProvider: '-20%',
+    suggestedPrice: 'Prezzo di listino 549,00',
+    newProduct: 1,
+    hasPromotion: 0,
+  });
+  expect(readTile()).toEqual([
+    'Nuovo',
+    'Più apprezzato',
+    'Lavatrice',
+    'Sconto 20%',
+    '€ 399,00',
+    'Prezzo precedente 499,00 -20%',
+    'Prezzo di listino 549,00',
+  ]);
+  expect(document.querySelector('.energy-label')!.checkVisibility()).toBe(true);
+  const picture = document.querySelector('.pictures img');
+
+  tile.setModel(createProduct({ title_it: 'Asciugatrice', imageUrl: '/b.svg', originalPrice: 1 }));
+  tile.render();
+  vi.advanceTimersToNextFrame();
+  expect(readTile()).toEqual(['Asciugatrice', '€ 1,00']);
+  expect(document.querySelector('.energy-label')!.checkVisibility()).toBe(false);
+  expect(document.querySelector('.pictures img')).not.toBe(picture); // it would stay until the next one came
+});
+
+test('a badge for what is new, unless there is a promotion to tell of', () => {
+  const badges = [
+    { newProduct: 1, hasPromotion: 0 },
+    { newProduct: 1, hasPromotion: 1, primaryPromotionTitle: 'Tasso zero' },
+    { newProduct: 1 },
+  ].map(hit => {
+    show(hit);
+    return readTile()[0];
+  });
+  expect(badges).toEqual(['Nuovo', 'Tasso zero', '€ 0,00']);
+});
+
+test('the products of a list are reported once, when it has come to rest', () => {
+  const impressions = new ProductImpressions('categoryList', '/tv');
+  const showAll = (products: SearchProduct[]) => {
+    for (const model of products) show({}, new ProductsListItemView({ model, impressions }));
+  };
+  const products = [{}, { productAdsId: 'ad-1' }, { productAdsId: 'ad-2' }].map(createProduct);
+  showAll(products.slice(0, 2));
+  vi.advanceTimersByTime(900);
+  showAll(products);
+  vi.advanceTimersByTime(900);
+  expect(onAnalytics).not.toHaveBeenCalled();
+
+  vi.advanceTimersByTime(100);
+  showAll(products);
+  vi.advanceTimersByTime(2000);
+  expect(onAnalytics).toHaveBeenCalledExactlyOnceWith(
+    {
+      ecommerce: { impressions: products.map(({ id }) => expect.objectContaining({ id })) },
+      isSearch: false,
+    },
+    'productImpression',
+  );
+  expect(requests.map(({ url }) => decodeURIComponent(url))).toEqual([
+    expect.stringContaining('/adServer/productImpression'),
+  ]);
+});
+
+test('a tap anywhere on the tile opens the product, once', () => {
+  const products = new SearchProducts();
+  products.lastQuery = 'tv';
+  products.add([createProduct({}), createProduct({ productAdsId: 'ad-1' })]);
+  show({}, new ProductsListItemView({ model: products.at(1), analyticsList: 'searchResult' }));
+  const { x, y } = document.querySelector('.pictures')!.getBoundingClientRect();
+  const target = document.elementFromPoint(x + 5, y + 5) as HTMLElement;
+  target.click();
+  target.click();
+
+  const item = expect.objectContaining({
+    id: products.at(1).id,
+    position: 2,
+    list: 'searchResult',
+  });
+  const click = { actionField: {}, products: [item], isSearch: true };
+  expect(onAnalytics).toHaveBeenCalledExactlyOnceWith(
+    { event: 'productClick', ecommerce: { click } },
+    'productClick',
+  );
+});

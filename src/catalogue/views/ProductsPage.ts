@@ -1,0 +1,102 @@
+import { html } from 'lit-html';
+import { __, type PageViewOptions, pubsub } from '../../framework';
+import {
+  AccessibilityAriaLabelsValuesEnum,
+  AppSearchBarView,
+  PageViewWithAriaHiddenHandler,
+} from '../../shell';
+import type { SearchProducts } from '../models/SearchProducts';
+import { PriceMessageView } from './PriceMessageView';
+import { ProductsListView } from './ProductsListView';
+import './categoryBar.css';
+
+export interface ProductsPageOptions extends PageViewOptions {
+  collection: SearchProducts;
+  title: string;
+  /** The code of the first-level category that colours the bar. */
+  categoryColor?: string;
+  /** The names of the list and of its screen for the trackers. */
+  analyticsList?: string;
+  analyticsScreenName?: string;
+}
+
+/** A list of products: a category, what a search has found, or a promotion. */
+export class ProductsPage extends PageViewWithAriaHiddenHandler {
+  declare options: ProductsPageOptions;
+
+  private categoryColor: string;
+  private list: ProductsListView;
+
+  constructor(options: ProductsPageOptions) {
+    super(options);
+    const { state } = this;
+    const {
+      collection,
+      title,
+      categoryColor = 'C0',
+      analyticsList = 'productList',
+      analyticsScreenName = 'productList',
+    } = options;
+    this.categoryColor = categoryColor;
+
+    const bar = new AppSearchBarView({
+      state,
+      addClass: 'category-bar',
+      left: html`<i class="nvt-icon-arrow-back" aria-label=${AccessibilityAriaLabelsValuesEnum.BACK_BUTTON}></i>`,
+      center: title,
+      categoryColor,
+    });
+    this.list = new ProductsListView({
+      state,
+      collection,
+      analyticsList,
+      analyticsScreenName,
+      headerView: new PriceMessageView({ state, collection }),
+    });
+    this.addSubView('navigationBar', bar);
+    this.addSubView('products', this.list);
+
+    this.listenTo(collection, 'sync', this.onSync);
+    this.listenTo(collection, 'error', this.onError);
+    this.listenTo(pubsub, 'status:tap', this.onStatusTap);
+    if (collection.lastQuery) reportSearch(collection.lastQuery);
+  }
+
+  addClass() {
+    return 'products-page';
+  }
+
+  /** The products don't wait until the page stands: it moves by itself, whatever is built on it. */
+  onPush() {
+    this.el.append(this.list.render().el);
+  }
+
+  onBeforeActivate(isPush: boolean, animated: boolean) {
+    super.onBeforeActivate(isPush, animated);
+    this.state?.trigger('navigationbar:color', this.categoryColor);
+  }
+
+  onSync() {
+    const { title } = this.options;
+    this.list.setEmptyText(`${__('Non abbiamo trovato nessun prodotto per ')}"${title}"`);
+  }
+
+  onError() {
+    const text = 'Non siamo riusciti a caricare i prodotti. Controlla la connessione e riprova.';
+    this.list.setEmptyText(__(text));
+    this.list.sync();
+  }
+
+  onStatusTap() {
+    if (this.isActive) this.list.scrollTop(true);
+  }
+}
+
+function reportSearch(query: string) {
+  const screenName = `searchResult?q=${query}`;
+  pubsub.trigger(
+    'analytics',
+    { event: 'screenView', screenType: 'searchResult', screenName, query },
+    'screenView',
+  );
+}
