@@ -1,0 +1,38 @@
+import { Hono } from 'hono';
+import { listProducts, products } from './catalogue/catalogue.ts';
+import { type FeatureName, features } from './catalogue/features.ts';
+import type { Kind } from './catalogue/kinds.ts';
+import { priceCalculation } from './textDataBlock.ts';
+
+/** What every list can be narrowed by. */
+const commonFacets = [
+  { code: 'categoryNames_it.lvl3', facetName: 'Categorie', visible: true },
+  { code: 'facetPrice', facetName: 'Prezzo', visible: true },
+  { code: 'manufacturerName', facetName: 'Marca', visible: true },
+  { code: 'facetAvailability', facetName: 'Disponibile', visible: true },
+  { code: 'facetPromotion', facetName: 'In promozione', visible: true },
+  { code: 'newProduct', facetName: 'Novità', visible: false },
+];
+
+/** What the retailer has set up for the hosted search. */
+export const algolia = new Hono().get('/facets', context => {
+  const code = context.req.query('categoryCode');
+  const kinds = new Set((code ? listProducts(code) : products).map(({ kind }) => kind));
+  return context.json({
+    facets: [...commonFacets, ...listFeatureFacets([...kinds])],
+    priceCalculationLabel:
+      'Il <strong>prezzo precedente</strong> è il più basso degli ultimi 30 giorni.',
+    priceCalculationInfo: priceCalculation,
+  });
+});
+
+/** Those that matter enough to stand in the titles are suggested above the list. */
+function listFeatureFacets(kinds: Kind[]) {
+  const names = new Set(kinds.flatMap(kind => Object.keys(kind.features) as FeatureName[]));
+  return [...names].map(name => ({
+    code: name,
+    facetName: features[name][0],
+    visible: true,
+    suggestionFacet: kinds.some(({ title }) => title.includes(`{${name}}`)),
+  }));
+}

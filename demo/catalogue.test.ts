@@ -1,0 +1,82 @@
+import { expect, test } from 'vitest';
+import config from '../config/config.json';
+import { listProducts, products } from './catalogue/catalogue.ts';
+import { categoryTree } from './catalogue/categories.ts';
+import { makeProducts } from './catalogue/makeProduct.ts';
+import { createProductRecord } from './catalogue/productRecord.ts';
+import { createSearchHit } from './catalogue/searchHit.ts';
+import { shop } from './server.ts';
+import settings from './settings.json';
+
+/** One of each kind. */
+const samples = [...new Map(products.map(product => [product.kind, product])).values()];
+
+async function get(path: string) {
+  const body = new URLSearchParams({
+    grant_type: 'client_credentials',
+    client_id: config.API_CLIENT_ID,
+    client_secret: settings.secrets.API_CLIENT_SECRET,
+  });
+  const token = await shop.request('/b2ccommercews/oauth/token', { method: 'POST', body });
+  const { access_token } = await token.json();
+  const separator = path.includes('?') ? '&' : '?';
+  const address = `/b2ccommercews/v2/zel${path}${separator}access_token=${access_token}`;
+  return (await shop.request(address)).json();
+}
+
+test('every start makes the same products, each with numbers of its own', () => {
+  const [{ department, group, kind }] = samples as [(typeof samples)[0]];
+  const again = makeProducts(department, group, kind).map(({ code, title, price }) => [
+    code,
+    title,
+    price,
+  ]);
+  const known = listProducts(kind.code).map(({ code, title, price }) => [code, title, price]);
+  expect(again.sort()).toEqual(known.sort());
+
+  expect(new Set(products.map(({ code }) => code)).size).toBe(products.length);
+  expect(new Set(products.map(({ ean }) => ean)).size).toBe(products.length);
+});
+
+test('the barcodes prove themselves', () => {
+  for (const { ean } of products) {
+    const sum = [...ean].reduce((total, digit, place) => total + +digit * (place % 2 ? 3 : 1), 0);
+    expect([ean, ean.length, sum % 10]).toEqual([ean, 13, 0]);
+  }
+});
+
+test('there is a picture wherever a record names one', async () => {
+  const records = samples.flatMap(product => [
+    createProductRecord(product),
+    createSearchHit(product),
+  ]);
+  const paths = JSON.stringify([...records, categoryTree]).match(/\/online\/_ui\/[\w/]+\.svg/g)!;
+  expect(paths.length).toBeGreaterThan(1000);
+  for (const path of new Set(paths)) {
+    const response = await shop.request(path);
+    expect([path, response.status]).toEqual([path, 200]);
+    const { documentElement } = new DOMParser().parseFromString(
+      await response.text(),
+      'image/svg+xml',
+    );
+    expect([path, documentElement.nodeName]).toEqual([path, 'svg']);
+  }
+});
+
+test('the packaged categories are those of the shop', async () => {
+  const packaged = await (await fetch('/assets/data/categories.json')).json();
+  // If not: node scripts/write-categories.js
+  expect(packaged.models).toEqual(JSON.parse(JSON.stringify(categoryTree)));
+});
+
+test('tells a product by its code, and an unknown code by its words', async () => {
+  const [product] = samples as [(typeof samples)[0]];
+  expect(await get(`/products/${product.code}`)).toMatchObject({ title: product.title });
+  expect((await get('/products/nothing')).errors[0].message).toContain('not found!');
+});
+
+test('a sponsored product comes again on the second page', async () => {
+  const { products: ads } = await get('/adServer/requestAds?citrusId=A&categoryCode=C2101');
+  expect(ads).toHaveLength(1);
+  expect(listProducts('C2101').findIndex(({ code }) => code === ads[0].code)).toBe(20);
+});

@@ -1,0 +1,113 @@
+import { brands } from '../brands.ts';
+import type { Department } from '../kinds.ts';
+
+const platforms = ['Ludovara Duo', 'Pixenna One', 'PC'];
+
+export const games: Department = {
+  code: 'C5',
+  name: 'Console e Videogiochi',
+  groups: [
+    {
+      code: 'C81',
+      name: 'Console',
+      kinds: [
+        {
+          code: 'C8101',
+          name: 'Console Fisse',
+          title: 'Console {capacitaSSD}',
+          words: 'videogiochi gioco',
+          picture: 'console',
+          colors: ['Bianco', 'Nero'],
+          brands: brands.games,
+          prices: [249, 699],
+          size: [10, 39, 26, 4.5],
+          box: ['Controller senza fili', 'Cavo HDMI', 'Cavo di alimentazione'],
+          text: 'Mondi enormi che si caricano in un attimo, in 4K e senza rumore.',
+          features: {
+            capacitaSSD: [500, 1000, 2000],
+            risoluzione: ['Full HD', '4K UHD'],
+            numeroGamepad: [1, 2],
+            videogiocoIncluso: ['No', 'Sì'],
+          },
+          count: 20,
+          preOrders: true,
+          goesWith: 'C8S01',
+        },
+        {
+          code: 'C8102',
+          name: 'Console Portatili',
+          title: 'Console portatile {capacitaMemoria}',
+          words: 'videogiochi gioco',
+          picture: 'handheldConsole',
+          colors: ['Azzurro', 'Rosso', 'Grigio', 'Giallo', 'Viola'],
+          brands: brands.games,
+          prices: [149, 549],
+          size: [24, 10, 1.4, 0.4],
+          box: ['Alimentatore', 'Base per la TV'],
+          text: 'Inizi la partita sul divano e la finisci in treno.',
+          features: { dimDiagonaleSchermo: [5.5, 6.2, 7], capacitaMemoria: [32, 64, 256] },
+          count: 20,
+          preOrders: true,
+        },
+      ],
+    },
+    {
+      code: 'C8S',
+      name: 'Accessori Gaming',
+      kinds: [
+        {
+          code: 'C8S01',
+          name: 'Controller',
+          title: 'Controller senza fili per {compatibilita}',
+          words: 'gamepad joystick joypad',
+          picture: 'controller',
+          colors: ['Nero', 'Bianco', 'Rosso', 'Blu', 'Viola', 'Verde'],
+          brands: brands.games,
+          prices: [24, 199],
+          size: [15, 6, 10, 0.28],
+          box: ['Cavo USB-C'],
+          text: 'Vibra con il gioco e si adatta alle tue mani, non il contrario.',
+          features: { compatibilita: platforms, durataBatteria: [10, 20, 40] },
+        },
+      ],
+    },
+    {
+      code: 'C53',
+      name: 'Videogiochi',
+      kinds: [
+        {
+          code: 'C5301',
+          name: 'Giochi per Console e PC',
+          title: 'per {piattaforma} - {genere}',
+          names: [
+            'Draghi di Vetro',
+            'Ultima Corsa',
+            'Isola Perduta',
+            'Calcio Totale',
+            'La Torre di Sale',
+            'Orbita Nove',
+            'Città Sommersa',
+            'Rally del Sole',
+            'Il Regno di Brina',
+            'Cacciatori di Eco',
+          ],
+          words: 'videogioco videogame',
+          picture: 'game',
+          colors: ['Blu'],
+          brands: brands.games,
+          prices: [14, 79],
+          size: [13.5, 17, 1.4, 0.1],
+          text: 'Decine di ore di avventura, da soli o con gli amici.',
+          features: {
+            genere: ['Avventura', 'Corse', 'Sport', 'Strategia', 'Azione'],
+            piattaforma: platforms,
+            pegi: [3, 7, 12, 16, 18],
+            edizioneGioco: ['Standard', 'Deluxe'],
+          },
+          count: 90,
+          preOrders: true,
+        },
+      ],
+    },
+  ],
+};

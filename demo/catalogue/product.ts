@@ -1,0 +1,55 @@
+import type { StockStatus } from '../../src/catalogue/models/BaseProduct';
+import type { Color } from '../pictures/colors.ts';
+import type { FeatureName } from './features.ts';
+import type { Department, Group, Kind } from './kinds.ts';
+
+export interface ProductFeature {
+  name: FeatureName;
+  label: string;
+  value: string;
+  unit?: string;
+  /** The value with its unit, such as "55 pollici". */
+  text: string;
+}
+
+export interface Product {
+  code: string;
+  /** The number of its barcode. */
+  ean: string;
+  title: string;
+  brand: string;
+  kind: Kind;
+  group: Group;
+  department: Department;
+  color: Color;
+  /** Tells its picture from those of other products of the same kind and colour. */
+  variant: number;
+  features: ProductFeature[];
+
+  price: number;
+  /** What the maker advises to ask. */
+  suggestedPrice?: number;
+  /** The lowest price of the last 30 days. */
+  priorPrice?: number;
+  /** Whether the suggested price is shown crossed out. */
+  isCrossedOut: boolean;
+
+  stock: StockStatus;
+  isNew: boolean;
+  /** The day on which it comes out. */
+  preOrderUntil?: string;
+  /** From 0 to 5; 0 when nobody has written about it. */
+  rating: number;
+  /** From 0 to 1: lists begin with the most wanted. */
+  popularity: number;
+  has3dModel: boolean;
+}
+
+/** Whether it lies in a category, of whichever level. */
+export function isInCategory({ department, group, kind }: Product, code: string) {
+  return [department.code, group.code, kind.code].includes(code);
+}
+
+export function getEnergyClass({ features }: Product) {
+  return features.find(({ name }) => name === 'classeEnergetica')?.value;
+}

@@ -1,0 +1,160 @@
+import { addDays, startOfToday } from 'date-fns';
+import type { ProductAttributes } from '../../src/catalogue/models/ProductAttributes';
+import { createBaseRecord, getPicturePath, getWebPath, views } from './baseRecord.ts';
+import { formatDiscount, getDiscount, toMoney } from './money.ts';
+import type { Product } from './product.ts';
+import { listPromotions } from './promotions.ts';
+
+/** What the commerce server knows about a product. */
+export function createProductRecord(product: Product) {
+  const { kind, group, department } = product;
+  const base = createBaseRecord(product);
+  return {
+    ...base,
+    title: product.title,
+    url: getWebPath(product),
+    productEan: product.ean,
+    productReviewAvgRating: product.rating,
+    mainCategory: { code: kind.code, name: kind.name },
+    categories: [department, group, kind].map(({ code, name }) => ({ code, name })),
+    thumbnailUrl: base.primaryPromotionThumbnail,
+    energyIconImages: base.energyIcon ? listZoomable(base.energyIcon) : [],
+    energyLabelImages: base.energyIcon ? listZoomable(getPicturePath(product, 'energia')) : [],
+    ...describePictures(product),
+    ...describePrice(product),
+    ...describeDelivery(product),
+    ...describePromotions(product),
+    ...describeFeatures(product),
+  } satisfies Partial<ProductAttributes>;
+}
+
+const formats = ['product', 'zoom', 'thumbnail'] as const;
+
+function listZoomable(url: string) {
+  return [{ url, format: 'zoom' as const, galleryIndex: 0 }];
+}
+
+function describePictures(product: Product) {
+  const url = getPicturePath(product);
+  return {
+    picture: { url },
+    thumb: { url },
+    images: views.flatMap((view, galleryIndex) =>
+      formats.map(format => ({
+        url: getPicturePath(product, view),
+        format,
+        galleryIndex,
+      })),
+    ),
+  };
+}
+
+function describePrice({ price, suggestedPrice, priorPrice, isCrossedOut }: Product) {
+  return {
+    price: toMoney(price),
+    isDiscounted: Boolean(suggestedPrice),
+    ...(suggestedPrice && {
+      originalPrice: toMoney(suggestedPrice),
+      originalPriceLabel: 'Prezzo di listino',
+      originalPriceDiscountPercentage: formatDiscount(price, suggestedPrice),
+      discountPercentuage: -getDiscount(price, suggestedPrice),
+    }),
+    ...(priorPrice && {
+      priorPrice: toMoney(priorPrice),
+      priorPriceLabel: 'Prezzo precedente',
+      priorPriceDiscountPercentage: formatDiscount(price, priorPrice),
+    }),
+    ...(isCrossedOut && {
+      crossedOutPrice: toMoney(suggestedPrice!),
+      crossedOutPriceDiscountPercentage: getDiscount(price, suggestedPrice!),
+      includedOmnibus: true,
+    }),
+    loyaltyPoints: Math.floor(price),
+    klarnaEnabled: price >= 35 && price <= 1500,
+    paypalEnabled: price >= 30 && price <= 2000,
+    applePayEnabled: true,
+  };
+}
+
+function describeDelivery({ price, stock, kind, variant }: Product) {
+  const [, , , weight] = kind.size;
+  const parcelCost = price < 49 ? 4.99 : 0;
+  const homeDeliveryCost = weight > 20 ? 29.9 : parcelCost;
+  const stockLevel = { inStock: 5 + variant, lowStock: 2, outOfStock: 0, noStock: 0 }[stock];
+  return {
+    stock: { stockLevelStatus: stock, stockLevel },
+    leadTimeMin: addDays(startOfToday(), 2 + (variant % 3)).toISOString(),
+    leadTimeMax: addDays(startOfToday(), 5 + (variant % 4)).toISOString(),
+    homeDeliveryCost: toMoney(homeDeliveryCost),
+    storeDeliveryCost: toMoney(0),
+    freeShipping: homeDeliveryCost === 0,
+  };
+}
+
+function describePromotions(product: Product) {
+  const [main, ...others] = listPromotions(product).filter(({ badge }) => badge);
+  return {
+    hasPromotion: Boolean(main),
+    potentialPromotions: others.map(({ title, text }) => ({ title, description: text })),
+    ...(main && {
+      promotionName: main.title,
+      promotionEndDate: main.ends,
+      viewEndPromo: true,
+      messageOnPDP: [
+        `${main.text} <i class="icon-blue-question"></i>
+        <span class="tooltip_templates">L'offerta vale fino a esaurimento delle scorte.</span>`,
+      ],
+    }),
+  };
+}
+
+function describeFeatures({ code, features, kind }: Product) {
+  const [width, height, depth, weight] = kind.size;
+  const createAddress = (name: string) => `{origin}/online/_ui/documents/${code}/${name}`;
+  const mainFeatures = features.map(({ name, label, value, unit }) =>
+    createFeature({ code: name, name: label, value, unit }),
+  );
+  return {
+    description: `<p>${kind.text}</p>`,
+    topAttributes: mainFeatures.slice(0, 5),
+    classifications: [
+      { name: 'Caratteristiche principali', features: mainFeatures },
+      {
+        name: 'Dimensioni e peso',
+        features: [
+          createFeature({ code: 'width', name: 'Larghezza', value: width, unit: 'cm' }),
+          createFeature({ code: 'height', name: 'Altezza', value: height, unit: 'cm' }),
+          createFeature({ code: 'depth', name: 'Profondità', value: depth, unit: 'cm' }),
+          createFeature({ code: 'weight', name: 'Peso', value: weight, unit: 'kg' }),
+        ],
+      },
+      {
+        name: "Contenuto dell'imballo",
+        features: [...(kind.box ?? []), "Manuale d'uso"].map(name =>
+          createFeature({ code: name, name, value: 'Incluso', comparable: false }),
+        ),
+      },
+    ],
+    manuals: [createAddress('manuale')],
+    productFiches: [createAddress('scheda')],
+  };
+}
+
+interface FeatureParts {
+  code: string;
+  name: string;
+  value: number | string;
+  unit?: string;
+  /** Whether the comparison has a row for it. */
+  comparable?: boolean;
+}
+
+function createFeature({ code, name, value, unit, comparable = true }: FeatureParts) {
+  return {
+    code,
+    name,
+    comparable,
+    featureValues: [{ value: value.toLocaleString('it') }],
+    featureUnit: unit ? { symbol: unit } : undefined,
+  };
+}

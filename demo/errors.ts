@@ -1,0 +1,16 @@
+import type { Context } from 'hono';
+import type { ContentfulStatusCode } from 'hono/utils/http-status';
+
+/** Fails as the commerce server does: the app decides by the type and shows the message. */
+export function fail(
+  context: Context,
+  status: ContentfulStatusCode,
+  type: string,
+  message: string = type,
+) {
+  return context.json({ errors: [{ type, message }] }, status);
+}
+
+export function refuseToken(context: Context) {
+  return fail(context, 401, 'InvalidTokenError', 'Accesso scaduto');
+}

@@ -1,0 +1,46 @@
+import { type Context, Hono } from 'hono';
+import type { PictureName } from '../catalogue/baseRecord.ts';
+import { brands } from '../catalogue/brands.ts';
+import { findProduct } from '../catalogue/catalogue.ts';
+import { promotions } from '../catalogue/promotions.ts';
+import { drawBanner, drawCategory } from './banners.ts';
+import { frame } from './frame.ts';
+import { drawBadge, drawBrand, drawEnergyIcon, energyClasses } from './marks.ts';
+import { productPictures } from './productPictures.ts';
+
+/** The pictures of the shop, drawn when they are asked for. */
+export const pictures = new Hono()
+  .get('/products/:code/:name', context => {
+    const product = findProduct(context.req.param('code'));
+    const draw = productPictures[readName(context) as PictureName];
+    return answer(context, product && draw?.(product));
+  })
+  .get('/categories/:name', context => answer(context, drawCategory(readName(context))))
+  .get('/banners/:name', context => answer(context, drawBanner(readName(context))))
+  .get('/energy/:name', context => {
+    const letter = readName(context);
+    return answer(context, energyClasses[letter] && drawEnergyIcon(letter));
+  })
+  .get('/promotions/:name', context => {
+    const promotion = promotions.find(({ code }) => code === readName(context));
+    return answer(context, promotion?.badge && drawBadge(promotion.badge));
+  })
+  .get('/brands/:name', context => {
+    const name = Object.values(brands)
+      .flat()
+      .find(brand => brand === readName(context));
+    return answer(context, name && frame([0, 0, 200, 50], drawBrand(name)));
+  });
+
+/** "C1" for "/categories/C1.svg". */
+function readName(context: Context) {
+  return context.req.param('name')!.replace('.svg', '');
+}
+
+function answer(context: Context, picture: string | undefined) {
+  if (!picture) return context.notFound();
+  return context.body(picture, 200, {
+    'Content-Type': 'image/svg+xml',
+    'Cache-Control': 'public, max-age=86400',
+  });
+}

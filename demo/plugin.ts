@@ -1,0 +1,19 @@
+import { getRequestListener } from '@hono/node-server';
+import type { Connect, Plugin } from 'vite';
+import { shop } from './server.ts';
+
+/** What the demo shop answers. Everything else is a file of the app. */
+const shopPaths = /^\/(b2ccommercews\/|services\/|online\/|demo\/switches$)/;
+
+/** Mounts the demo shop in Vite's server, so that it shares the app's address. */
+export function demoShop(): Plugin {
+  // Vite and the test runner live in the same process: their Request and Response stay as they are.
+  const listener = getRequestListener(shop.fetch, { overrideGlobalObjects: false });
+  const mount = ({ middlewares }: { middlewares: Connect.Server }) => {
+    middlewares.use((request, response, next) => {
+      if (shopPaths.test(request.url!)) listener(request, response);
+      else next();
+    });
+  };
+  return { name: 'demo-shop', configureServer: mount, configurePreviewServer: mount };
+}

@@ -1,0 +1,21 @@
+import { Hono } from 'hono';
+import { createBundleRecords } from './catalogue/bundles.ts';
+import { findProduct } from './catalogue/catalogue.ts';
+import { createProductRecord } from './catalogue/productRecord.ts';
+import { fail } from './errors.ts';
+
+export const products = new Hono()
+  .get('/:code', context => {
+    const code = context.req.param('code');
+    const product = findProduct(code);
+    // The app knows the case by the last two words.
+    if (!product) return fail(context, 404, 'UnknownIdentifierError', `Product ${code} not found!`);
+    return context.json({ ...createProductRecord(product), bundles: createBundleRecords(product) });
+  })
+  .post('/:code/stockNotification/add', async context => {
+    const { email = '' }: { email?: string } = await context.req.json();
+    if (!/^\S+@\S+\.\S+$/.test(email)) {
+      return fail(context, 400, 'ValidationError', 'Inserisci un indirizzo e-mail valido');
+    }
+    return context.json({ message: `Scriveremo a ${email} appena il prodotto torna disponibile.` });
+  });

@@ -1,0 +1,54 @@
+import { Hono, type MiddlewareHandler } from 'hono';
+import type { ContentfulStatusCode } from 'hono/utils/http-status';
+import { fail, refuseToken } from './errors.ts';
+
+/**
+ * A fault to try out. From a shell, with the address that Vite printed:
+ *
+ *     curl localhost:5173/demo/switches -d '{ "path": "/stores", "status": 500, "times": 3 }'
+ *     curl localhost:5173/demo/switches -X DELETE
+ */
+interface Switch {
+  /** How the paths end that it stands for; an empty text stands for all. */
+  path: string;
+  /** 401 refuses the token; 426 on "/oauth/token" asks for a newer app. */
+  status?: ContentfulStatusCode;
+  /** What is answered instead. Without it an error status has an error of its own. */
+  body?: object;
+  /** In milliseconds. */
+  delay?: number;
+  /** Never answers. */
+  silent?: boolean;
+  /** How many requests it meets: 1 unless told otherwise. */
+  times: number;
+}
+
+let active: Switch[] = [];
+
+/** Every call answers with the switches in force. */
+export const switches = new Hono()
+  .get('/', context => context.json(active))
+  .post('/', async context => {
+    const added: Switch = await context.req.json();
+    active.push({ ...added, times: added.times ?? 1 });
+    return context.json(active);
+  })
+  .delete('/', context => {
+    active = [];
+    return context.json(active);
+  });
+
+export const applySwitches: MiddlewareHandler = async (context, next) => {
+  const found = active.find(({ path }) => context.req.path.endsWith(path));
+  if (!found) return next();
+
+  const { status, body, delay, silent } = found;
+  found.times -= 1;
+  if (found.times <= 0) active = active.filter(other => other !== found);
+  if (delay) await new Promise(resolve => setTimeout(resolve, delay));
+  if (silent) return new Promise(() => {});
+  if (body) return context.json(body, status);
+  if (status === 401) return refuseToken(context);
+  if (status) return fail(context, status, 'UnknownError');
+  return next();
+};
