@@ -1,0 +1,89 @@
+import { EncryptionHelper, HybrisAuth, HybrisSync } from '../account';
+import { Algolia } from '../catalogue';
+import { Cache, device, env, Network, pubsub, Settings, type Step } from '../framework';
+import {
+  BackButton,
+  citrus,
+  dialogs,
+  Fingerprint,
+  headercolor,
+  Idfa,
+  statusbar,
+  Vibrate,
+} from '../shell';
+import { readAppInformation } from './appInformation';
+import { measureStep } from './controllers/components';
+import { installDeveloperGlobals } from './developerGlobals';
+import { fetchUser } from './fetchUser';
+import { preloadFonts } from './fonts';
+import { setupKeyboard } from './keyboard';
+import { later } from './later';
+import { parkStartAddress } from './links';
+import { createModels } from './models';
+import { settleOrientation } from './orientation';
+import { wireTrackers } from './trackers';
+import { rememberVersion, resetOnboarding } from './version';
+import { installViewKit } from './viewKit';
+import { wireEvents } from './wiring';
+
+/** Runs once at every start: each step installs one service on the context, or gets it ready. */
+export const listBootSteps = (): Step[] => [
+  device.middleware(),
+  Cache.middleware(),
+  parkStartAddress,
+  pubsub.middleware(),
+  Settings.middleware(),
+  BackButton.middleware(),
+  statusbar.middleware(),
+  headercolor.middleware(),
+  Idfa.middleware(),
+  Network.middleware({ performanceEnabled: true }),
+  later('position'),
+  Vibrate.middleware(),
+  later('push notifications'),
+  dialogs.middleware(),
+  Fingerprint.middleware(),
+  later('indoor map'),
+  HybrisAuth.middleware({
+    clientId: env.API_CLIENT_ID,
+    secret: env.API_CLIENT_SECRET,
+    tokenUrl: `${env.API_URL}/${env.API_BASE_SITE}/oauth/token?site=zel&app_version=${env.version}`,
+    socialRegistrationUrl: `${env.API_URL}/${env.API_BASE_SITE}/${env.API_BASE_SITE_VERSION}/${env.API_BASE_SITE_ID}/socialregistration?site=zel&app_version=${env.version}`,
+    expireMeasure: 'seconds',
+    fetchUser,
+  }),
+  HybrisSync.middleware(),
+  later('consent'),
+  readAppInformation,
+  citrus.middleware(),
+  resetOnboarding,
+  rememberVersion,
+  preloadFonts,
+  installViewKit,
+  createModels,
+  Algolia.middleware({ appId: env.ALGOLIA_APPLICATION_ID, apiKey: env.ALGOLIA_API_KEY }),
+  later('maps'),
+  wireEvents,
+  measureStep('plugins'),
+  setupKeyboard,
+  settleOrientation,
+  later('app rating'),
+  later('text zoom'),
+  measureStep('plugins'),
+  EncryptionHelper.middleware(),
+  later('analytics'),
+  later('social app events'),
+  later('app events'),
+  later('measurement hits'),
+  later('dynamic links'),
+  wireTrackers,
+  later('start of the analytics'),
+  later('root detection'),
+  measureStep('apple pay'),
+  later('wallet'),
+  later('wallet check'),
+  measureStep('apple pay'),
+  installDeveloperGlobals,
+  later('preferences of the iOS app group'),
+  measureStep('boot'),
+];

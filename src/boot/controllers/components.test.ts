@@ -1,0 +1,36 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { BaseView, Cache, type Context, ViewStack } from '../../framework';
+import { features } from '../features';
+import { initStack, obtainFirstUserPosition } from './components';
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+test.each([
+  ['is told', undefined, true],
+  ['is refused', 1, false],
+  ['is not found', 2, true],
+])('a position that %s', (_case, code, isEnabled) => {
+  vi.useFakeTimers();
+  const ask = vi.spyOn(features, 'getCurrentPosition');
+  ask.mockImplementation(done => done(code ? { code } : null));
+  const context = { cache: new Cache() } as Context;
+  obtainFirstUserPosition(context, () => {});
+  obtainFirstUserPosition(context, () => {});
+  vi.runAllTimers();
+  expect(context.cache.get('geo:enabled')).toBe(isEnabled);
+  expect(ask).toHaveBeenCalledOnce();
+});
+
+test('a dialog that opens during the start stays, and the next route closes it', () => {
+  const viewstack = new ViewStack();
+  const tabs = new BaseView();
+  viewstack.pushView(new BaseView()).pushView(tabs).pushView(new BaseView());
+  const context = { tabs, viewstack } as unknown as Context;
+  initStack(context, () => {});
+  expect(viewstack.size()).toBe(3);
+  initStack(context, () => {});
+  expect(viewstack.getView()).toBe(tabs);
+});

@@ -1,0 +1,92 @@
+import { type Context, env, type Next, type Step } from '../../framework';
+import { Enums, Performance, ProfileEnums } from '../../shell';
+import { features } from '../features';
+
+const pollConfigurationEvery = 300_000;
+
+/** The code of the browser's position service for a refusal. */
+const PERMISSION_DENIED = 1;
+
+/** A step that only notes the time: two with the same title measure what lies between them. */
+export function measureStep(title: string): Step {
+  return (_context, next) => {
+    Performance.measure(title);
+    next();
+  };
+}
+
+/** The last step of every route. */
+export function removeBootPlaceholder(_context: Context, next: Next) {
+  window.removeBootPlaceholder();
+  next();
+}
+
+/** Fetches the remote configuration, and again 300 s after every answer, good or bad. */
+export function loadConfigurations({ cache, configuration }: Context, next: Next) {
+  if (!cache.get('configuration')) {
+    cache.set('configuration', true);
+    const fetchAgain = () => setTimeout(fetch, pollConfigurationEvery);
+    const fetch = () =>
+      configuration.fetch({ network: 'configuration', success: fetchAgain, error: fetchAgain });
+    fetch();
+  }
+  next();
+}
+
+/** Finds out, once, whether the app may use the position: only a refusal forbids it. */
+export function obtainFirstUserPosition({ cache }: Context, next: Next) {
+  if (!cache.get('obtainFirstUserPosition')) {
+    cache.set('obtainFirstUserPosition', true);
+    setTimeout(() => {
+      features.getCurrentPosition(error => {
+        cache.set('geo:enabled', error?.code !== PERMISSION_DENIED);
+      });
+    }, 100);
+  }
+  next();
+}
+
+/** The choices of the profile forms: those packaged with the app, until the server has answered. */
+export function loadProfileEnumValues({ collections }: Context, next: Next) {
+  if (!collections.professions) {
+    collections.professions = new Enums();
+    collections.genders = new Enums();
+    collections.interests = new Enums(env.USER_INTERESTS);
+
+    const source = new ProfileEnums([], {
+      defaultAssetsPath: 'assets/data/profileEnums.json',
+      cacheFileName: 'profileEnums.json',
+    });
+    const fill = () => {
+      const choices = source.first();
+      if (!choices) return;
+      collections.professions.reset(choices.get('professions'));
+      collections.genders.reset(choices.get('genders'));
+    };
+    source.once('reset', fill);
+    source.fetch({ network: 'profileEnums', reset: true, success: fill });
+  }
+  next();
+}
+
+/**
+ * The first call notes how many views the shell itself has on the root stack. Later ones close
+ * whatever was left open on top of them.
+ */
+export function initStack({ tabs, viewstack }: Context, next: Next) {
+  // The start may have opened a dialog already, which lies above the tab bar.
+  if (viewstack.baseSize === undefined) viewstack.initStack(viewstack.indexOf(tabs) + 1);
+  else viewstack.initStack();
+  next();
+}
+
+export function resetScroll({ device }: Context, next: Next) {
+  const { name, version } = device.getOS();
+  const isIos11 = name === 'iOS' && Array.isArray(version) && Number(version[0]) === 11;
+  if (!isIos11) document.body.scrollTop = 0;
+  next();
+}
+
+export function routeDelay(_context: Context, next: Next) {
+  setTimeout(next, 500);
+}

@@ -1,0 +1,98 @@
+import { SearchPage } from '../../catalogue';
+import type { Context, Next, PageView, PageViewOptions, Step } from '../../framework';
+import {
+  LoadingScreenView,
+  NotificationCenterView,
+  StaticPage,
+  type TabName,
+  TabView,
+} from '../../shell';
+import { PlainPage } from '../PlainPage';
+
+declare module '../../framework/context' {
+  interface Context {
+    loadingScreen: LoadingScreenView;
+    notificationCenter: NotificationCenterView;
+    tabs: TabView;
+  }
+}
+
+type TabRoot = (context: Context, options?: object, done?: () => void) => void;
+
+/** The builders of the root pages. The tab bar calls one when its tab is opened for the first time. */
+export const tabRoots: Record<TabName, TabRoot> = {
+  home: buildTabRoot(PlainPage, () => ({ title: 'Home' })),
+  store: buildTabRoot(PlainPage, () => ({ title: 'Negozi' })),
+  search: buildTabRoot(SearchPage, () => ({})),
+  cart: buildTabRoot(PlainPage, () => ({ title: 'Carrello' })),
+  user: buildTabRoot(PlainPage, () => ({ title: 'Profilo' })),
+};
+
+function buildTabRoot<Options extends PageViewOptions>(
+  Page: new (options: Options) => PageView,
+  getOptions: (context: Context) => Omit<Options, keyof PageViewOptions>,
+): TabRoot {
+  return (context, options, done) => {
+    const state = context.tabs.getActiveState()!;
+    const viewstack = state.get('viewstack')!;
+    const page = new Page({
+      state,
+      viewstack,
+      navigation: state.get('navigation'),
+      swipeBack: false,
+      animated: false,
+      ...getOptions(context),
+      ...options,
+    } as Options);
+    viewstack.pushView(page);
+    done?.();
+  };
+}
+
+/** The views that lie over every screen, once for the whole run. */
+export function createStaticViews(context: Context, next: Next) {
+  if (!context.loadingScreen) {
+    context.loadingScreen = new LoadingScreenView();
+    context.viewstack.pushView(context.loadingScreen);
+  }
+  if (!context.notificationCenter) {
+    context.notificationCenter = new NotificationCenterView();
+    context.viewstack.pushView(context.notificationCenter);
+  }
+  next();
+}
+
+export function tab(context: Context, next: Next) {
+  if (!context.tabs) {
+    context.tabs = new TabView({ tabRoots });
+    context.viewstack.pushView(context.tabs);
+  }
+  next();
+}
+
+/** Takes a tab back to its root page. */
+export function clearTab(name: TabName): Step {
+  return (context, next) => {
+    context.tabs?.clearChildViews(name);
+    next();
+  };
+}
+
+export function navigateTab(name: TabName, options?: { changeStatus?: boolean | string }): Step {
+  return (context, next) => {
+    context.tabs?.navigate(name, options);
+    next();
+  };
+}
+
+/** Opens the page of the CMS that the address names. */
+export function openStaticPage({ params, tabs }: Context, next: Next) {
+  const key = params[0];
+  if (key) {
+    const state = tabs.getActiveState()!;
+    const primaryColor = state.get('categoryId')?.toUpperCase();
+    const page = new StaticPage({ state, key, primaryColor, swipeBack: true, animated: true });
+    state.get('viewstack')!.pushView(page, { animated: true });
+  }
+  next();
+}

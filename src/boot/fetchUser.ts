@@ -1,0 +1,30 @@
+import type { FetchUserCallback } from '../account/HybrisAuth';
+import { type AppModel, type Context, pubsub } from '../framework';
+import { features } from './features';
+
+declare module '../framework/pubsub' {
+  interface AppEvents {
+    /** The data of the signed-in user have arrived. */
+    'user:fetch': [user: AppModel];
+  }
+}
+
+declare module '../shell/analytics' {
+  interface AnalyticsEvents {
+    firstFetchUser: { customerId: string; firstName: string; lastName: string };
+  }
+}
+
+/** Loads the shopper who has signed in, for everybody who shows or needs the account. */
+export function fetchUser(context: Context, userId: string, done: FetchUserCallback) {
+  features.me(context, userId, (error, user) => {
+    if (!user) return done(error, userId);
+    context.user ??= user;
+    context.cache.remove('fetch:orders'); // the orders on show may be those of somebody else
+    pubsub.trigger('user:fetch', user);
+    const { customerId, firstName, lastName } = user.attributes;
+    pubsub.trigger('analytics', { customerId, firstName, lastName }, 'firstFetchUser');
+    features.fetchWishList(user);
+    done(null, userId);
+  });
+}

@@ -1,0 +1,86 @@
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { Backbone, type Context, context, Page, type Step } from '../framework';
+import { features } from './features';
+
+vi.mock('./prelude', () => ({ prelude: [] }));
+
+const removeBootPlaceholder = vi.fn();
+let calls: unknown[][];
+
+// The table takes its steps when it is loaded.
+for (const name of [
+  'categoryPage',
+  'offerPage',
+  'productPage',
+  'productsPage',
+  'searchProductsPage',
+  'storeDetailPage',
+] as const) {
+  const step: Step = ({ params }, next) => {
+    calls.push([name, ...params]);
+    next();
+  };
+  features[name] = step;
+}
+for (const name of ['fetchCanvasCodesAndWait', 'fetchManufacturerNamesAndWait'] as const) {
+  features[name] = (_context, next) => next();
+}
+const { registerRoutes } = await import('./routes');
+const page = new Page();
+registerRoutes(page);
+window.history.replaceState(null, '', '#none');
+page.start();
+
+beforeEach(() => {
+  calls = [];
+  vi.useFakeTimers();
+  window.removeBootPlaceholder = removeBootPlaceholder.mockReset();
+  let activeTab = '';
+  context.tabs = {
+    clearChildViews() {},
+    getActiveTabName: () => activeTab,
+    navigate(name: string, options: { changeStatus?: boolean | string } = {}) {
+      activeTab = name;
+      calls.push(['tab', name, options.changeStatus].filter(Boolean));
+    },
+  } as unknown as Context['tabs'];
+});
+
+afterAll(() => {
+  vi.useRealTimers();
+  Backbone.history.stop();
+  Backbone.history.handlers = [];
+});
+
+test.each<[address: string, ...calls: unknown[][]]>([
+  ['store/12', ['tab', 'store', 'list'], ['storeDetailPage', '12', null]],
+  ['search/recent', ['tab', 'search', true]],
+  ['products/1', ['productPage', '1', null]],
+  ['promo/A1', ['tab', 'home'], ['offerPage', 'A1', null, null]],
+  ['deeplink/promo/A1/Met%C3%A0', ['tab', 'home'], ['offerPage', 'A1', 'Metà', null]],
+  ['deeplink/wishlist', ['tab', 'home'], ['tab', 'user', true]],
+  ['online/cart', ['tab', 'cart', true]],
+  ['online/search/tv?q=tv', ['tab', 'search'], ['searchProductsPage', 'tv', 'q=tv']],
+  ['online/product/1', ['productPage', '1', null]],
+  ['dynamiclink/online/categories/C1', ['tab', 'search'], ['categoryPage', 'C1', null]],
+])('%s', (address, ...expected) => {
+  page.openUrl(address);
+  vi.runAllTimers();
+  expect(calls).toEqual(expected);
+  expect(removeBootPlaceholder).toHaveBeenCalled();
+});
+
+test('a screen waits until its tab has come in', () => {
+  page.openUrl('spotlight/product/1');
+  vi.advanceTimersByTime(499);
+  expect(calls).toEqual([['tab', 'search']]);
+  vi.advanceTimersByTime(1);
+  expect(calls).toHaveLength(2);
+});
+
+test('a route that fails at the start leaves the shopper on the home tab', () => {
+  page.url('broken', (_context, next) => next(new Error('The look-up failed')));
+  page.openUrl('broken');
+  expect(calls).toEqual([['tab', 'home']]);
+  expect(removeBootPlaceholder).toHaveBeenCalled();
+});

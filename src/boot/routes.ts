@@ -1,0 +1,136 @@
+import type { Context, Next, Page, Step } from '../framework';
+import { type TabName, Zelvaro } from '../shell';
+import type { SignInOptions } from '../shell/screens';
+import { measureStep, removeBootPlaceholder, routeDelay } from './controllers/components';
+import { clearTab, navigateTab, openStaticPage } from './controllers/pages';
+import { features } from './features';
+import { prelude } from './prelude';
+import { universallinkMiddleware } from './universalLinks';
+
+/** The address, the name and the steps. Of two routes that match an address the later one runs. */
+type Route = [address: string, name: string, ...steps: (Step | Step[])[]];
+
+const { categoryPage, offerPage, productPage, productsPage, searchProductsPage } = features;
+
+// The screen follows its tab after a moment, so that one sees it coming in.
+const home = [...openTab('home'), routeDelay];
+const search = [...openTab('search'), routeDelay];
+const store = [...openTab('store', 'list'), routeDelay];
+
+const loadSiteIndex = [
+  features.fetchCanvasCodesAndWait,
+  features.fetchManufacturerNamesAndWait,
+  features.fetchStoresAndWait,
+];
+
+/** Behind the prelude: the shell stands, and every dialog is closed. */
+const routes: Route[] = [
+  ['', 'home', measureStep('home page'), openTab('home'), measureStep('home page')],
+  ['home', 'home', openTab('home')],
+  ['store', 'store', openTab('store')],
+  ['store/:id', 'store', store, features.storeDetailPage],
+  ['search', 'search', openTab('search')],
+  ['search/:status', 'search', openTab('search', true)],
+  ['cart', 'cart', openTab('cart', true)],
+  ['user', 'user', openTab('user')],
+  ['user/:status', 'user', openTab('user', true)],
+
+  ['gamification/promoscanner', '', features.openPlayPromoscanner],
+  ['gamification/shake', '', features.openShakePage],
+
+  // From the search of the device.
+  ['spotlight/categories/:code', 'category', search, categoryPage],
+  ['spotlight/products/:code', 'products', search, productsPage],
+  ['spotlight/product/:code', 'products', search, productPage],
+  ['spotlight/store/:id', 'store', store, features.storeDetailPage],
+
+  // From links that begin with "zelvaro://".
+  ['deeplink/product/:code', '', openTab('home'), productPage],
+  ['deeplink/products/:code', '', openTab('home'), productsPage],
+  ['deeplink/productlist/:code', '', openTab('home'), productsPage],
+  ['deeplink/category/:code', '', openTab('search'), categoryPage],
+  ['deeplink/categories/:code', '', openTab('search'), categoryPage],
+  ['deeplink/promo/:code(/:title)', '', openTab('home'), offerPage],
+  ['deeplink/last-promo', '', openTab('home'), features.openLastPromoMiddleware],
+  ['deeplink/gamification/promoscanner', '', openTab('home'), features.openPlayPromoscanner],
+  ['deeplink/gamification/promoscannerpage', '', openTab('home'), features.openPromoscannerPage],
+  ['deeplink/gamification/shake', '', openTab('home'), features.openShakePage],
+  ['deeplink/wishlist', '', openTab('home'), openWishlist],
+  ['deeplink/login', '', openTab('home'), openSignIn()],
+  ['deeplink/register', '', openTab('home'), openSignIn({ registration: true })],
+  ['deeplink/native-settings', '', openTab('home'), features.openNativeSettings],
+
+  // From the web site. "dynamiclink/" marks the link that started the app.
+  ['online', 'universallink', openTab('home')],
+  ['app/online/*path', 'universallink', loadSiteIndex, universallinkMiddleware(false)],
+  ['online/*path', 'universallink', loadSiteIndex, universallinkMiddleware(true)],
+  ['app/online/search/:query', 'universallink', routeDelay, searchProductsPage],
+  ['online/search/:query', 'universallink', search, searchProductsPage],
+  ['dynamiclink/online', 'universallink', openTab('home')],
+  ['dynamiclink/app/online/*path', 'universallink', loadSiteIndex, universallinkMiddleware(false)],
+  ['dynamiclink/online/*path', 'universallink', loadSiteIndex, universallinkMiddleware(true)],
+  ['dynamiclink/app/online/search/:query', 'universallink', search, searchProductsPage],
+  ['dynamiclink/online/search/:query', 'universallink', search, searchProductsPage],
+];
+
+/** Without the prelude: the screen opens at once, on the tab at hand and below open dialogs. */
+const quickRoutes: Route[] = [
+  ['categories/:code', 'category', categoryPage],
+  ['productlist/:code', 'products', productsPage],
+  ['product(s)/:code', 'products', productPage],
+  ['promotions/:code(/:title)', 'offers', offerPage],
+  ['algolia/:query', 'search', searchProductsPage],
+  ['pages/:page', 'search', openStaticPage],
+  ['ar', '', features.openARListPage],
+  ['promo/:code(/:title)', 'offers', home, offerPage],
+
+  ['online/categories/:code', 'category', categoryPage],
+  ['online/productlist/:code', 'products', productsPage],
+  ['online/product(s)/:code', 'products', productPage],
+  ['online/promotions/:code(/:title)', 'offers', offerPage],
+  ['online/algolia/:query', 'search', searchProductsPage],
+  ['online/pages/:page', 'search', openStaticPage],
+  ['online/promo/:code(/:title)', 'offers', home, offerPage],
+
+  ['dynamiclink/online/categories/:code', 'category', search, categoryPage],
+  ['dynamiclink/online/productlist/:code', 'products', home, productsPage],
+  ['dynamiclink/online/product(s)/:code', 'products', home, productPage],
+  ['dynamiclink/online/promotions/:code(/:title)', 'offers', home, offerPage],
+  ['dynamiclink/online/algolia/:query', 'search', home, searchProductsPage],
+  ['dynamiclink/online/pages/:page', 'search', home, openStaticPage],
+  ['dynamiclink/online/promo/:code(/:title)', 'offers', home, offerPage],
+];
+
+export function registerRoutes(page: Page) {
+  page.url('*', ...prelude);
+  for (const [url, name, ...steps] of routes) {
+    page.url({ url, name }, ...steps, removeBootPlaceholder);
+  }
+  for (const [url, name, ...steps] of quickRoutes) {
+    page.url({ url, name, concatMiddleware: false }, ...steps, removeBootPlaceholder);
+  }
+  page.on('error', () => leaveNobodyStranded(page));
+}
+
+/** Shows the first page of a tab, in this status. True stands for the address's own argument. */
+function openTab(name: TabName, changeStatus?: boolean | string) {
+  return [clearTab(name), navigateTab(name, { changeStatus })];
+}
+
+function openWishlist({ page }: Context, next: Next) {
+  page.navigate('user/wishlist', { trigger: true });
+  next();
+}
+
+function openSignIn(options?: SignInOptions): Step {
+  return (_context, next) => {
+    Zelvaro.openSignIn(options);
+    next();
+  };
+}
+
+/** A route that fails while the app starts must not leave it behind the placeholder. */
+function leaveNobodyStranded({ context }: Page) {
+  window.removeBootPlaceholder();
+  if (context.tabs && !context.tabs.getActiveTabName()) context.tabs.navigate('home');
+}

@@ -1,0 +1,66 @@
+import { bytesToHex, utf8ToBytes } from '@noble/ciphers/utils.js';
+import { md5 } from '@noble/hashes/legacy.js';
+import { type AppModel, type Context, context, type Next, pubsub } from '../framework';
+import { later } from './later';
+
+/** Who the shopper is, as far as a tracker may know. */
+interface Identity {
+  /** Digests of the user's id and e-mail address. */
+  id: string;
+  email: string;
+  customerId: string;
+}
+
+type Track = (name: string, payload: object) => void;
+
+/** They hear of every event, in this order. */
+export const trackers: Track[] = [
+  later('analytics'),
+  later('measurement hits'),
+  later('app events'),
+];
+
+/** They follow, but only with the shopper's consent to advertising. */
+export const advertisingTrackers: Track[] = [
+  later('social app events'),
+  later('push notifications'),
+];
+
+/** They learn who the shopper is, with the same consent, and without it that it is nobody. */
+export const identityKeepers: ((identity?: Identity) => void)[] = [
+  later('analytics'),
+  later('measurement hits'),
+  later('push notifications'),
+  later('app events'),
+];
+
+export function wireTrackers(_context: Context, next: Next) {
+  pubsub.on('analytics', (payload, name) => {
+    const receivers = hasConsent() ? [...trackers, ...advertisingTrackers] : trackers;
+    for (const track of receivers) track(name, payload);
+  });
+  next();
+}
+
+export function shareIdentity() {
+  const { user } = context;
+  const identity = user && hasConsent() ? describe(user) : undefined;
+  for (const tell of identityKeepers) tell(identity);
+}
+
+function hasConsent() {
+  return context.onetrustConsents?.C0004 === 1; // there is no consent service yet
+}
+
+function describe(user: AppModel): Identity {
+  return {
+    id: digest(user.get('uid')),
+    email: digest(user.get('email')),
+    customerId: user.get('customerId'),
+  };
+}
+
+/** The trackers know their users by MD5. */
+function digest(text: string) {
+  return bytesToHex(md5(utf8ToBytes(text)));
+}

@@ -1,0 +1,136 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { type Context, context, env, Model, pubsub } from '../framework';
+import { inAppBrowser } from '../platform';
+import { screens } from '../shell/screens';
+import { features } from './features';
+import { universallinkMiddleware } from './universalLinks';
+
+/** What happened, in order: each entry is a name and its arguments. */
+let calls: unknown[][];
+
+const note =
+  (name: string) =>
+  (...args: unknown[]) =>
+    void calls.push([name, ...args]);
+
+beforeEach(() => {
+  calls = [];
+  env.WEB_SITE_URL = 'https://www.zelvaro.example/online';
+  Object.assign(context, {
+    loadingScreen: { show: note('loading') },
+    page: {
+      navigate: (address: string) => calls.push(['route', address]),
+      openUrl: note('window'),
+    },
+    tabs: {
+      clearChildViews: () => {},
+      navigate: (name: string, { changeStatus }: { changeStatus?: string }) =>
+        calls.push(changeStatus ? ['tab', name, changeStatus] : ['tab', name]),
+    },
+  } as unknown as Context);
+  vi.spyOn(inAppBrowser, 'open').mockImplementation(url => {
+    calls.push(['browser', url]);
+    return null;
+  });
+  vi.spyOn(screens, 'requestSignIn').mockImplementation(() => {
+    calls.push(['sign-in']);
+    return undefined;
+  });
+
+  // A shop with one of everything.
+  const category = (id: string, lvl: string) => new Model({ id, lvl }) as never;
+  const categories = { '/tv': category('C1', 'lvl1'), '/tv/oled': category('C101', 'lvl2') };
+  const store = new Model({ url: 'roma-est' });
+  vi.spyOn(features, 'findCategory').mockImplementation(
+    path => categories[path as keyof typeof categories],
+  );
+  vi.spyOn(features, 'findStore').mockImplementation(slug =>
+    slug === 'roma-est' ? store : undefined,
+  );
+  vi.spyOn(features, 'listManufacturerNames').mockReturnValue(['LG', 'De Longhi']);
+  vi.spyOn(features, 'isCanvasPath').mockImplementation(path => path === '/sconti-estivi');
+  vi.spyOn(features, 'isCanvasCode').mockImplementation(code => code === 'volantino12');
+  vi.spyOn(features, 'fetchOffersCanvasCode').mockImplementation(done => done(null, 'volantino7'));
+  vi.spyOn(features, 'getFiltersFromQueryString').mockImplementation(text => ({
+    query: new URLSearchParams(text).get('q') ?? undefined,
+  }));
+  vi.spyOn(features, 'checkUrlIsAlgoliaQuery').mockImplementation((path, done) =>
+    path === '/lavatrici-slim'
+      ? done(null, { queryAlgolia: 'q=slim', title: 'Lavatrici slim' })
+      : done({ status: 404 }),
+  );
+  vi.spyOn(features, 'openStoreDetailPage').mockImplementation(({ attributes }) =>
+    note('store')(attributes.url),
+  );
+  vi.spyOn(features, 'openProductPage').mockImplementation(code => note('product')(code));
+  for (const name of [
+    'openCategoryPage',
+    'openProductsPage',
+    'openSearchProductsPage',
+    'openCanvasPage',
+    'openCavasUrlPage',
+  ] as const) {
+    vi.spyOn(features, name).mockImplementation(note(name));
+  }
+});
+
+afterEach(() => {
+  vi.restoreAllMocks();
+  pubsub.off();
+});
+
+const site = 'https://www.zelvaro.example/online';
+
+test.each<[path: string | null, query: string | null, ...expected: unknown[][]]>([
+  [null, null, ['route', 'home']],
+  ['login/', null, ['sign-in']],
+  ['checkout/payment', null, ['route', 'cart']],
+  ['negozi', null, ['route', 'store']],
+  ['my-account/wishlist', null, ['route', 'user/wishlist']],
+  [
+    'my-account/home-game/7',
+    'a=1',
+    ['tab', 'home'],
+    ['browser', `${site}/my-account/home-game/7?a=1`],
+  ],
+  ['my-account/orders', null, ['route', 'user']],
+  ['condizioni-di-vendita', null, ['route', 'user/informations']],
+  ['faq', null, ['tab', 'home'], ['browser', `${site}/faq`]],
+  ['volantino', null, ['tab', 'search', 'list'], ['openCanvasPage', 'volantino7']],
+  ['TV', null, ['tab', 'search'], ['openCategoryPage', 'C1']],
+  ['tv/oled', 'q=55', ['tab', 'search'], ['openProductsPage', 'C101', { query: '55' }]],
+  ['sconti-estivi', null, ['openCavasUrlPage', '/sconti-estivi']],
+  ['volantino12', null, ['openCanvasPage', 'volantino12']],
+  ['negozi/roma-est', null, ['loading'], ['tab', 'store', 'list'], ['store', 'roma-est']],
+  ['ferro-rapido-pid123', null, ['tab', 'home'], ['product', '123']],
+  ['de-longhi', null, ['openSearchProductsPage', 'De Longhi']],
+  ['lavatrici-slim', 'q=x', ['openSearchProductsPage', { query: 'slim', title: 'Lavatrici slim' }]],
+  ['promo', 'q=tv', ['openSearchProductsPage', { query: 'tv', title: undefined }]],
+  ['consegna-rapida?', 'a=1', ['window', `${site}/consegna-rapida%3F?a=1`]],
+])('the page "%s" of the web site, with the query %s', (path, query, ...expected) => {
+  const next = vi.fn();
+  universallinkMiddleware(true)({ ...context, params: [path, query] }, next);
+  expect(calls).toEqual(expected);
+  expect(next).toHaveBeenCalledExactlyOnceWith();
+});
+
+test('a link inside the app leaves the shopper on the tab', () => {
+  universallinkMiddleware(false)({ ...context, params: ['tv', null] }, () => {});
+  expect(calls).toEqual([['openCategoryPage', 'C1']]);
+});
+
+test('an order that is no longer there is reported to the shopper who came for it', () => {
+  const failure = new Error("L'ordine è già stato ritirato.");
+  vi.spyOn(features, 'fetchOrderAndOpenClickAndDriveModal').mockImplementation((code, done) => {
+    calls.push(['order', code]);
+    done(failure);
+  });
+  pubsub.on('error', note('error'));
+  const params = ['my-account/orders/checkin', 'order=17'];
+  universallinkMiddleware(true)({ ...context, params }, () => {});
+  expect(calls).toEqual([
+    ['tab', 'home'],
+    ['order', '17'],
+    ['error', failure],
+  ]);
+});

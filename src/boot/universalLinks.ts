@@ -1,0 +1,198 @@
+import { context, env, type Model, pubsub, type Step } from '../framework';
+import { inAppBrowser } from '../platform';
+import { type TabName, Zelvaro } from '../shell';
+import type { Category } from '../shell/categories';
+import { features } from './features';
+import { trimSlashes } from './links';
+
+/** A page of the retailer's web site. */
+interface SiteLink {
+  /** Such as "/tv-audio/tv". */
+  path: string;
+  /** The same without the first "/". */
+  slug: string;
+  /** What followed the "?", as it came. */
+  query: string;
+  /** Opened on the web: its screen chooses the tab. Inside the app the shopper stays on the tab. */
+  isWeb: boolean;
+}
+
+interface Rule {
+  find(link: SiteLink): unknown;
+  open(link: SiteLink, found: unknown): void;
+}
+
+/** Opens the screen for the page of the web site that the route's arguments name. */
+export function universallinkMiddleware(isWeb: boolean): Step {
+  return ({ params: [path, query] }, next) => {
+    const slug = trimSlashes(path ?? '');
+    const link = { path: `/${slug}`, slug, query: query ?? '', isWeb };
+    for (const { find, open } of rules) {
+      const found = find(link);
+      if (found) {
+        open(link, found);
+        return next();
+      }
+    }
+    openSearch(link, next);
+  };
+}
+
+const legalPages = [
+  '/modalita-di-pagamento',
+  '/tuteliamo-la-tua-privacy',
+  '/utilizzo-dei-cookies',
+  '/reso-e-diritto-di-recesso',
+  '/condizioni-di-vendita',
+];
+
+const informationPages = [
+  '/chi-siamo',
+  '/soluzioni-per-la-tua-azienda',
+  '/lavora-con-noi',
+  '/mappa-del-sito',
+  '/modalita-spedizione-consegna',
+  '/installazione',
+  '/eco-contributo-raee',
+  '/sicurezza-pagamenti',
+  '/garanzie',
+  '/modello231',
+  '/risoluzione-controversie',
+  '/faq',
+  '/pickovia-compri-online-ritiri-in-auto',
+  '/iscrizione-newsletter',
+  '/registrazione-sito',
+  '/assistenza-clienti',
+  '/login/pw/change',
+  '/zelvaro-club',
+  '/FAQ-ZelvaroClub',
+  '/faq-zelvaroclub',
+];
+
+/** The first one that finds something opens it. */
+const rules: Rule[] = [
+  when(isOneOf('/'), goTo('home')),
+  when(isOneOf('/login', '/register'), () => Zelvaro.openSignIn()),
+  when(isOneOf('/cart', '/checkout/payment'), goTo('cart')),
+  when(isOneOf('/negozi', '/punti-vendita'), goTo('store')),
+  when(beginsWith('/my-account/click-and-drive/verify'), openPickUp),
+  when(beginsWith('/my-account/orders/checkin'), openPickUp),
+  when(isOneOf('/my-account/wishlist'), goTo('user/wishlist')),
+  when(({ path }) => path.includes('/my-account/home-game'), openInBrowser),
+  when(beginsWith('/my-account'), goTo('user')),
+  when(isOneOf(...legalPages), goTo('user/informations')),
+  when(isOneOf(...informationPages), openInBrowser),
+  when(isOneOf('/volantino'), openFlyer),
+  when(({ path }) => features.findCategory(path.toLowerCase()), openCategory),
+  when(
+    ({ path }) => features.isCanvasPath(path),
+    ({ path }) => features.openCavasUrlPage(path),
+  ),
+  when(
+    ({ slug }) => features.isCanvasCode(slug),
+    ({ slug }) => features.openCanvasPage(slug),
+  ),
+  when(findStore, openStore),
+  when(findProductCode, openProduct),
+  when(findManufacturer, (_link, name) => features.openSearchProductsPage(name)),
+];
+
+/** Lets each rule know the type of what it has found. */
+function when<Found>(
+  find: (link: SiteLink) => Found,
+  open: (link: SiteLink, found: NonNullable<Found>) => void,
+) {
+  return { find, open } as Rule;
+}
+
+function isOneOf(...paths: string[]) {
+  return ({ path }: SiteLink) => paths.includes(path);
+}
+
+function beginsWith(start: string) {
+  return ({ path }: SiteLink) => path.startsWith(start);
+}
+
+function goTo(address: string) {
+  return () => void context.page.navigate(address, { trigger: true });
+}
+
+function openInBrowser(link: SiteLink) {
+  showTab('home');
+  inAppBrowser.open(getWebPage(link), '_system');
+}
+
+/** The shopper waits in the car for an order. */
+function openPickUp({ query }: SiteLink) {
+  showTab('home');
+  const orderCode = new URLSearchParams(query).get('order');
+  if (!orderCode) return;
+  features.fetchOrderAndOpenClickAndDriveModal(orderCode, error => {
+    if (error) pubsub.trigger('error', error);
+  });
+}
+
+function openFlyer({ isWeb }: SiteLink) {
+  if (isWeb) showTab('search', 'list');
+  features.fetchOffersCanvasCode((_error, code) => {
+    if (code) features.openCanvasPage(code);
+  });
+}
+
+function openCategory({ query, isWeb }: SiteLink, category: Category) {
+  if (isWeb) showTab('search');
+  if (category.get('lvl') === 'lvl1') features.openCategoryPage(category.get('id'));
+  else features.openProductsPage(category.get('id'), features.getFiltersFromQueryString(query));
+}
+
+function findStore({ path }: SiteLink) {
+  return features.findStore(trimSlashes(path.replace('/negozi', '')));
+}
+
+function openStore(_link: SiteLink, store: Model) {
+  context.loadingScreen.show();
+  showTab('store', 'list');
+  features.openStoreDetailPage(store);
+}
+
+/** The code in "/tv-lg-42-pid123456". Some ordinary words hold "pid" too, but no digits. */
+function findProductCode({ path }: SiteLink) {
+  return path.match(/.*pid(.*\d.*)/)?.[1];
+}
+
+function openProduct({ isWeb }: SiteLink, code: string) {
+  if (isWeb) showTab('home');
+  const source = { analyticsScreenName: 'home', analyticsList: 'searchResult' };
+  features.openProductPage(code, source);
+}
+
+function findManufacturer({ slug }: SiteLink) {
+  const names = features.listManufacturerNames() ?? [];
+  return names.find(name => Zelvaro.slugifyLikeDesktop(name.toLowerCase()) === slug.toLowerCase());
+}
+
+/** Many pages of the site show the result of a search that only the server knows. */
+function openSearch(link: SiteLink, done: () => void) {
+  features.checkUrlIsAlgoliaQuery(link.path, (_error, answer) => {
+    const search = features.getFiltersFromQueryString(answer?.queryAlgolia || link.query);
+    if (search?.query || search?.filters) {
+      features.openSearchProductsPage({ ...search, title: answer?.title });
+    } else {
+      context.page.openUrl(getWebPage(link));
+    }
+    done();
+  });
+}
+
+function getWebPage({ path, query }: SiteLink) {
+  const address = new URL(env.WEB_SITE_URL);
+  address.pathname += path;
+  address.search = query;
+  return address.href;
+}
+
+/** Shows the first page of a tab. */
+function showTab(name: TabName, changeStatus?: string) {
+  context.tabs.clearChildViews(name);
+  context.tabs.navigate(name, { changeStatus });
+}

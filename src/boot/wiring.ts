@@ -1,0 +1,66 @@
+import { type AppModel, type Context, context, type Model, type Next, pubsub } from '../framework';
+import { platform } from '../platform';
+import { Zelvaro } from '../shell';
+import { later } from './later';
+import { shareIdentity } from './trackers';
+
+declare module '../framework/pubsub' {
+  interface AppEvents {
+    /** By a social network, or without a type by password. */
+    login: [userId?: string, type?: string];
+    logout: [user?: AppModel];
+    /** A tap on the strip with clock and battery. */
+    'status:tap': [];
+    /** The server has answered with the cart. */
+    'cart:reload': [cart: Model];
+    /** What the search of the device should find has changed. */
+    'spotlight:change': [domain: string, items: Model[]];
+  }
+}
+
+declare module '../shell/analytics' {
+  interface AnalyticsEvents {
+    signin: { type?: string };
+    logout: { event: 'logout' };
+  }
+}
+
+/** Who reacts to what, in this order and before any screen. */
+export function wireEvents({ auth }: Context, next: Next) {
+  auth.on('login', (_error, _token, userId, type) => pubsub.trigger('login', userId, type));
+  auth.on('logout', user => pubsub.trigger('logout', user));
+  auth.on('expired', Zelvaro.openMessageLogoutAppleModalView);
+  document.addEventListener('resume', () => pubsub.trigger('resume'));
+  document.addEventListener('pause', () => pubsub.trigger('pause'));
+  platform.statusBar?.onTap(() => pubsub.trigger('status:tap'));
+
+  pubsub.on('login', () => coverScreen(later('cart of the shopper')));
+  pubsub.on('login', (_userId, type) => pubsub.trigger('analytics', { type }, 'signin'));
+  pubsub.on('login', later('preferences of the iOS app group'));
+  pubsub.on('login', later('consent'));
+
+  pubsub.on('user:fetch', shareIdentity);
+  document.addEventListener('change:C0004', shareIdentity); // the consent to advertising
+
+  pubsub.on('logout', () => coverScreen(later('new cart')));
+  pubsub.on('logout', shareIdentity);
+  pubsub.on('logout', later('push notifications'));
+  pubsub.on('logout', later('preferences of the iOS app group'));
+  pubsub.on('logout', later('consent'));
+  pubsub.on('logout', () => pubsub.trigger('analytics', { event: 'logout' }, 'logout'));
+
+  pubsub.on('resume', later('cart'));
+  pubsub.on('resume', later('wallet check'));
+  pubsub.on('resume', later('search index of the device'));
+  pubsub.on('spotlight:change', later('search index of the device'));
+  pubsub.on('cart:reload', later('cart'));
+  next();
+}
+
+/** Covers the screen while the work goes on, unless somebody else covers it already. */
+function coverScreen(work: (done: () => void) => void) {
+  const { loadingScreen } = context;
+  if (loadingScreen.isVisible()) return work(() => {});
+  loadingScreen.show();
+  work(() => loadingScreen.hide());
+}

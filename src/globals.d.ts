@@ -1,0 +1,15 @@
+/** What the page itself offers, to the app and to the device around it. */
+interface Window {
+  /** Takes an address from outside: parked until the app runs, then opened. */
+  handleOpenURL(address: string): void;
+  removeBootPlaceholder(): void;
+  /** True once the placeholder has gone. */
+  AppBoot: boolean;
+
+  /** Boot timings: the start in ms since the epoch, the others in ms from the start. */
+  __start: number;
+  __end: number;
+  __deviceReady: number;
+  /** The console before anything could replace it. */
+  __nativeLog: Pick<Console, 'log' | 'warn' | 'error'>;
+}

@@ -1,0 +1,24 @@
+import texts from '../locales/it_IT/default.json';
+import errors from '../locales/it_IT/errors.json';
+import { listBootSteps } from './boot/bootChain';
+import { handleOpenURL } from './boot/links';
+import { reportScriptError } from './boot/reportScriptError';
+import { registerRoutes } from './boot/routes';
+import { ajax, Page, setLocale, setTranslations } from './framework';
+import { loadConfiguration, Performance } from './shell';
+
+/** Called by the loader page as soon as the device is ready. */
+export function start() {
+  Performance.measure('boot');
+  loadConfiguration();
+  ajax.setup({ timeout: 25_000 });
+  setTranslations({ default: { it_IT: texts }, errors: { it_IT: errors } });
+  setLocale('it_IT');
+
+  const page = new Page();
+  for (const step of listBootSteps()) page.use(step);
+  registerRoutes(page);
+  page.start();
+  window.addEventListener('error', reportScriptError);
+  window.handleOpenURL = handleOpenURL;
+}
