@@ -1,0 +1,57 @@
+import { expect, type Page, test } from '@playwright/test';
+
+/** Sends a link while the loader page still waits for the app. */
+async function openWithLink(page: Page, link: string) {
+  await page.addInitScript(address => {
+    document.addEventListener('DOMContentLoaded', () => window.handleOpenURL(address));
+  }, link);
+  await page.goto('/');
+}
+
+async function expectUsableApp(page: Page) {
+  const cart = page.getByRole('button', { name: 'Carrello' });
+  await cart.tap();
+  await expect(cart).toHaveAttribute('aria-current', 'page');
+}
+
+const returns = (page: Page) => page.getByRole('heading', { name: 'Hai cambiato idea?' });
+
+test('a typed address opens its screen', async ({ page }) => {
+  await page.goto('/#pages/resoritiro');
+  await expect(returns(page)).toBeVisible();
+  await expectUsableApp(page);
+});
+
+for (const link of [
+  'zelvaro://pages/resoritiro',
+  'https://link.zelvaro.example/online/pages/resoritiro',
+]) {
+  test(`${link} opens its screen, though the app had not started`, async ({ page }) => {
+    await openWithLink(page, link);
+    await expect(returns(page)).toBeVisible();
+    await expectUsableApp(page);
+  });
+}
+
+test('a link to nowhere leads home', async ({ page }) => {
+  await openWithLink(page, 'zelvaro://nowhere');
+  await expect(page.getByRole('button', { name: 'Home' })).toHaveAttribute('aria-current', 'page');
+  await expectUsableApp(page);
+
+  await page.goto('/?again#product/%E0%A4%A');
+  await expectUsableApp(page);
+});
+
+test('a link opens its screen when the shop has forgotten the token', async ({ page, request }) => {
+  await request.post('/demo/switches', { data: { path: '/pages/resoritiro', status: 401 } });
+  await openWithLink(page, 'zelvaro://pages/resoritiro');
+  await expect(returns(page)).toBeVisible();
+  await expectUsableApp(page);
+});
+
+test('a link that meets no shop at all leaves the shopper a second try', async ({ page }) => {
+  await page.route('**/oauth/token?*', route => route.abort(), { times: 1 });
+  await page.goto('/#pages/resoritiro');
+  await page.getByRole('button', { name: 'Riprova' }).tap();
+  await expectUsableApp(page);
+});

@@ -1,0 +1,67 @@
+import { expect, type Page, test } from '@playwright/test';
+
+test('the app opens on its five tabs, and each keeps its pages', async ({ page }) => {
+  await page.goto('/?platform=ios');
+  await expect(page.locator('#boot-placeholder')).toBeVisible();
+  await expect(page.locator('#boot-placeholder')).toHaveCount(0);
+  await expect(tabButton(page, 'Home')).toHaveAttribute('aria-current', 'page');
+
+  await openTerms(page);
+  await tabButton(page, 'Negozi').tap();
+  await expect(page.getByText('Negozi').first()).toBeVisible();
+  await expect(terms(page)).toBeHidden();
+
+  await tabButton(page, 'Home').tap();
+  await expect(terms(page)).toBeVisible();
+  await page.getByRole('button', { name: 'Indietro' }).tap();
+  await expect(terms(page)).toHaveCount(0);
+});
+
+test('on an iPhone a page can be swiped away, and the finger may change its mind', async ({
+  page,
+}) => {
+  await page.goto('/?platform=ios');
+  await expect(page.locator('#boot-placeholder')).toHaveCount(0);
+  await openTerms(page);
+
+  const finger = await putFinger(page, 10, 400);
+  await finger.move(150);
+  await expect.poll(() => leftOf(page)).toBe(140);
+  await page.waitForTimeout(500); // a slow finger, so that its way counts and not its speed
+  await finger.lift();
+  await expect.poll(() => leftOf(page)).toBe(0);
+
+  await page.waitForTimeout(400);
+  const second = await putFinger(page, 10, 400);
+  await second.move(300);
+  await second.lift();
+  await expect(terms(page)).toHaveCount(0);
+});
+
+const tabButton = (page: Page, name: string) =>
+  page.getByRole('navigation').getByRole('button', { name });
+
+const terms = (page: Page) => page.locator('.static-page');
+
+async function openTerms(page: Page) {
+  await page.evaluate(() => window.handleOpenURL('zelvaro://pages/condizionigeneralivendita'));
+  await expect(terms(page)).toBeVisible();
+  await expect(terms(page)).toContainText('Condizioni');
+}
+
+const leftOf = async (page: Page) => Math.round((await terms(page).boundingBox())!.x);
+
+async function putFinger(page: Page, x: number, y: number) {
+  const devtools = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: object[]) =>
+    devtools.send('Input.dispatchTouchEvent', { type, touchPoints: touchPoints as never });
+  await touch('touchStart', { x, y });
+  return {
+    async move(to: number) {
+      for (let step = 1; step <= 10; step += 1) {
+        await touch('touchMove', { x: x + ((to - x) * step) / 10, y });
+      }
+    },
+    lift: () => touch('touchEnd'),
+  };
+}

@@ -1,0 +1,15 @@
+import type { BaseView } from '../framework';
+
+/** A part of the view kit, ready to play with. The tests of that part open the same example. */
+export interface Example {
+  title: string;
+  create(): BaseView;
+}
+
+/** Shows an example alone on the page and gives its view. */
+export function mount(example: Example) {
+  const view = example.create();
+  document.body.replaceChildren(view.el);
+  view.render();
+  return view;
+}

@@ -1,0 +1,56 @@
+import { html, render } from 'lit-html';
+import { Collection, Model, PageView } from '../framework';
+import { LookupField } from '../framework/viewkit/forms/LookupField';
+import type { Example } from './Example';
+import './LookupExample.css';
+import { StackView } from './StackView';
+
+class Named extends Model {
+  toString() {
+    return this.id;
+  }
+}
+
+const collect = (names: string) => new Collection(names.split(', ').map(id => new Named({ id })));
+
+const regions =
+  'Abruzzo, Basilicata, Calabria, Campania, Emilia-Romagna, Friuli-Venezia Giulia, Lazio, ' +
+  'Liguria, Lombardia, Marche, Molise, Piemonte, Puglia, Sardegna, Sicilia, Toscana, ' +
+  'Trentino-Alto Adige, Umbria, Valle d’Aosta, Veneto';
+
+class ChoicesPage extends PageView {
+  addClass() {
+    return 'lookup-example';
+  }
+
+  onRender() {
+    const manyRegions = new LookupField({
+      field: 'regions',
+      label: 'Regioni',
+      collection: collect(regions),
+      searchPlaceholder: 'Cerca una regione',
+      searchCancelText: 'Annulla',
+      lookupNavigationBarRight: 'Fatto',
+    });
+    manyRegions.on('rightClick', (_event, page: PageView) => {
+      page.viewstack.popView(page, { animated: true });
+    });
+    const oneColour = new LookupField({
+      field: 'colour',
+      label: 'Colore',
+      selectField: 'chosen',
+      multiselect: false,
+      autoClose: true,
+      collection: collect('Bianco, Nero, Grigio siderale'),
+    });
+    for (const field of [manyRegions, oneColour]) {
+      this.addSubView(field.options.field, field.render());
+    }
+    render(html`${manyRegions.el}${oneColour.el}`, this.el);
+  }
+}
+
+export const lookupExample: Example = {
+  title: 'LookupField',
+  create: () => new StackView(state => new ChoicesPage({ state, animated: false })),
+};

@@ -1,0 +1,32 @@
+import { html, render } from 'lit-html';
+import { setLocale } from '../framework';
+import { installPlatform } from '../platform';
+import { loadConfiguration } from '../shell';
+import { type Example, mount } from './Example';
+import './gallery.css';
+
+// The page examples.html of `npm start`: every part of the view kit, to play with.
+
+const files = import.meta.glob<Record<string, Example>>('./*Example.ts', { eager: true });
+const examples = Object.values(files)
+  .flatMap(file => Object.values(file))
+  .sort((a, b) => a.title.localeCompare(b.title));
+
+installPlatform(location.search);
+loadConfiguration();
+setLocale('it_IT');
+
+const chosen = examples.find(({ title }) => title === decodeURIComponent(location.hash.slice(1)));
+if (chosen) mount(chosen);
+else render(gallery(), document.body);
+
+// Each example starts on a fresh page.
+addEventListener('hashchange', () => location.reload());
+
+function gallery() {
+  return html`
+    <main class="gallery">
+      <h1>The view kit</h1>
+      ${examples.map(({ title }) => html`<a href="#${title}">${title}</a>`)}
+    </main>`;
+}
