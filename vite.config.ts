@@ -2,6 +2,7 @@ import { playwright } from '@vitest/browser-playwright';
 import type { Plugin } from 'vite';
 import { defineConfig } from 'vitest/config';
 import { configuration } from './config/plugin.ts';
+import { preloadApp } from './config/preload.ts';
 import { demoShop } from './demo/plugin.ts';
 import app from './package.json' with { type: 'json' };
 import { findChromium } from './scripts/chromium.js';
@@ -12,7 +13,7 @@ const address = { port: Number(process.env.PORT ?? 5173), host: true };
 export default defineConfig(({ mode }) => ({
   // The phone may keep the app in any folder of its package.
   base: './',
-  plugins: [configuration(mode), demoShop(), mode === 'test' && hideErrorOverlay],
+  plugins: [configuration(mode), preloadApp(), demoShop(), mode === 'test' && hideErrorOverlay],
   server: address,
   preview: address,
   build: {

@@ -1,4 +1,5 @@
 import { installPlatform, platform } from './platform';
+import './framework/styles/fonts.css';
 
 // Shows the boot placeholder, waits for the device and starts the app.
 // Links that arrive meanwhile are parked here; the latest wins.
@@ -55,6 +56,9 @@ shapePlaceholder();
 window.addEventListener('load', () => {
   window.__end = Date.now() - window.__start;
 });
+
+// The boot waits for the fonts, so they come beside the code.
+for (const font of document.fonts) font.load().catch(() => {});
 
 // The app asks the device what it is as soon as its code runs, so the device comes first.
 installPlatform(location.search);

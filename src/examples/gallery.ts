@@ -7,9 +7,10 @@ import './gallery.css';
 
 // The page examples.html of `npm start`: every part of the view kit, to play with.
 
-const files = import.meta.glob<Record<string, Example>>('./*Example.ts', { eager: true });
+const files = import.meta.glob<Record<string, unknown>>('./*Example.ts', { eager: true });
 const examples = Object.values(files)
   .flatMap(file => Object.values(file))
+  .filter(isExample)
   .sort((a, b) => a.title.localeCompare(b.title));
 
 installPlatform(location.search);
@@ -22,6 +23,10 @@ else render(gallery(), document.body);
 
 // Each example starts on a fresh page.
 addEventListener('hashchange', () => location.reload());
+
+function isExample(value: unknown): value is Example {
+  return typeof value === 'object' && value !== null && 'create' in value;
+}
 
 function gallery() {
   return html`
