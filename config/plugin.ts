@@ -60,9 +60,9 @@ function readConfiguration(mode: string) {
   };
   const given = collectValues(mode);
   const missing = new Set<string>();
-  const json = JSON.stringify(files).replace(/"\$\{([\w-]+)\}"/g, (_placeholder, name) => {
+  const json = JSON.stringify(files).replace(/\$\{([\w-]+)\}/g, (_placeholder, name) => {
     if (!given[name]) missing.add(name);
-    return JSON.stringify(given[name] ?? '');
+    return JSON.stringify(given[name] ?? '').slice(1, -1);
   });
   if (missing.size > 0) {
     throw new Error(
@@ -97,7 +97,9 @@ function digestCode(code?: string) {
 }
 
 function writeContentPolicy(json: string) {
-  const hosts = new Set(json.match(/https:\/\/[^/"]+/g));
+  const addresses = json.match(/https:\/\/[^/"]+/g) ?? [];
+  // Without the name and password that some of them hold.
+  const hosts = new Set(addresses.map(address => new URL(address).origin));
   return [
     // The barcode reader is WebAssembly.
     ["default-src 'self' 'wasm-unsafe-eval'", ...hosts].join(' '),

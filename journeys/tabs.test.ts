@@ -8,7 +8,7 @@ test('the app opens on its five tabs, and each keeps its pages', async ({ page }
 
   await openTerms(page);
   await tabButton(page, 'Negozi').tap();
-  await expect(page.getByText('Negozi').first()).toBeVisible();
+  await expect(page.getByText('Negozi', { exact: true }).first()).toBeVisible();
   await expect(terms(page)).toBeHidden();
 
   await tabButton(page, 'Home').tap();

@@ -90,7 +90,9 @@ function findImports(file) {
     if (!address.startsWith('.') || !path.startsWith('src/') || to === from) return [];
 
     const line = source.slice(0, start).split('\n').length;
-    return { place: `${file}:${line}`, from, to, isFrontDoor: path === `src/${to}` };
+    // A style sheet comes alone: through the front door it would bring the folder's code along.
+    const isFrontDoor = path === `src/${to}` || path.endsWith('.css');
+    return { place: `${file}:${line}`, from, to, isFrontDoor };
   });
 }
 

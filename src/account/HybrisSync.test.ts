@@ -116,6 +116,16 @@ test('a refused user token signs the user out, before the reads hear of it', () 
   expect(onLogout).toHaveBeenCalledOnce();
 });
 
+test('the refusal of a token that was renewed meanwhile signs nobody out', () => {
+  signIn(tomorrow);
+  const error = vi.fn();
+  new Item().fetch({ error });
+  context.auth.authToken = 'new';
+  requests.shift()!.answer(undefined, 401);
+  expect(error).toHaveBeenCalledOnce();
+  expect(context.auth.isLoggedIn()).toBe(true);
+});
+
 test('reads that find an expired token share its renewal', () => {
   signIn(yesterday);
   for (let read = 0; read < 3; read++) new Item().fetch();

@@ -75,8 +75,8 @@ export class HybrisSync {
           if (failure.status === 401 && isAnonymous) {
             auth.forgetAnonymousToken(token);
             if (!isRepeated) return this.sendWithToken(method, resource, options, true);
-          } else if (failure.status === 401) {
-            auth.logout();
+          } else if (failure.status === 401 && token === auth.authToken) {
+            auth.logout(); // A token that was replaced meanwhile says nothing about the new one.
           }
           options.error?.(failure);
         },

@@ -12,6 +12,9 @@ const context = { cache: new Cache() } as Context;
 context.network = new Network(context);
 let auth: HybrisAuth;
 
+/** Test servers ask for a name and a password, which a browser may leave out of the address. */
+const paypalReturn = 'https://tester:secret@shop.example/paypal';
+
 type Operation = 'facebookLogin' | 'googleLogin' | 'appleSignInLogin' | 'paypalSignInLogin';
 
 beforeEach(() => {
@@ -20,7 +23,7 @@ beforeEach(() => {
     APPLE_SIGNIN_URL: 'https://apple.example/auth/authorize',
     APPLE_SIGNIN_REDIRECT_URI_FALLBACK: 'https://shop.example/apple',
     PAYPAL_SIGNIN_URL: 'https://paypal.example/signin?flowEntry=static',
-    PAYPAL_SIGNIN_REDIRECT_URI_FALLBACK: 'https://shop.example/paypal',
+    PAYPAL_SIGNIN_REDIRECT_URI_FALLBACK: paypalReturn,
   });
   auth = new HybrisAuth(context, {
     clientId: 'app',
@@ -166,7 +169,7 @@ test.each<[string, Operation, Platform, string | undefined]>([
   [
     'a cancel',
     'paypalSignInLogin',
-    withBrowser(() => 'https://shop.example/paypal?code=x&error_uri=https://shop.example/paypal'),
+    withBrowser(() => `https://shop.example/paypal?code=x&error_uri=${paypalReturn}`),
     undefined,
   ],
 ])('%s ends %s', async (_case, operation, platform, message) => {

@@ -100,6 +100,20 @@ test.each([200, 500])('what a handler starts on its own channel lives (status %s
   expect(network.exists('cart')).toBe(true);
 });
 
+test.each([
+  ['fetch', 'error'],
+  ['save', 'success'],
+  ['destroy', 'success'],
+] as const)('an empty answer to a %s means %s', (operation, end) => {
+  const item = new Item({ id: 1, name: 'TV' });
+  const handlers = { success: vi.fn(), error: vi.fn() };
+  if (operation === 'save') item.save({}, handlers);
+  else item[operation](handlers);
+  requests[0]!.answer('');
+  expect(handlers[end]).toHaveBeenCalledOnce();
+  expect(item.get('name')).toBe('TV');
+});
+
 test('follows the connection', () => {
   const heard: string[] = [];
   network.on('all', name => heard.push(`${name}: ${context.online}`));

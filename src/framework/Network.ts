@@ -89,9 +89,13 @@ export class Network extends WithEvents {
 
   ajax(settings: RequestSettings) {
     const isTimed = this.options.performanceEnabled || settings.performanceEnabled;
-    return this.replacedAjax(
-      isTimed ? { ...settings, performanceId: ++this.preformancesIds } : settings,
-    );
+    const request: RequestSettings = {
+      // Whoever saves or removes something may get an empty answer, which is no JSON.
+      dataFilter: settings.type === 'GET' ? undefined : text => text || 'null',
+      ...settings,
+      performanceId: isTimed ? ++this.preformancesIds : undefined,
+    };
+    return this.replacedAjax(request);
   }
 
   /** Files a request under a channel. Answers nothing when it aborted that request. */

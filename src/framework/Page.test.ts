@@ -149,6 +149,7 @@ test('routes that wait at the same time keep their own arguments', () => {
 test('a failing or throwing step ends its route with one error event', () => {
   const onError = vi.fn();
   page.on('error', onError);
+  const report = vi.spyOn(window, 'reportError').mockImplementation(() => {});
   const failure = new Error('The look-up failed');
   const fail: Step = (_context, next) => {
     next(failure);
@@ -161,7 +162,8 @@ test('a failing or throwing step ends its route with one error event', () => {
   page.url('crashing', note('second'), crash, note('last')).start();
 
   page.openUrl('failing');
-  expect(() => page.openUrl('crashing')).toThrow(failure);
+  page.openUrl('crashing');
+  expect(report.mock.calls).toEqual([[failure]]);
   expect(onError.mock.calls).toEqual([
     [failure, context],
     [failure, context],

@@ -19,7 +19,7 @@ export function runInSeries(steps: Step[], context: Context, onEnd: Next) {
   try {
     step(context, next);
   } catch (error) {
+    reportError(error); // Thrown on, it would end in the code of the step before.
     next(error);
-    throw error; // An uncaught error must still be reported.
   }
 }

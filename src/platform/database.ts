@@ -1,10 +1,11 @@
 /** A table of the browser's own database, which keeps texts, bytes and cipher keys alike. */
 export function createTable<Value>(name: string) {
-  let database: Promise<IDBDatabase> | undefined;
-
+  /** Connects anew each time: an iPhone may cut the connections of an app that sleeps. */
   async function openTable(mode: IDBTransactionMode) {
-    database ??= openDatabase(name);
-    return (await database).transaction(name, mode).objectStore(name);
+    const database = await openDatabase(name);
+    const table = database.transaction(name, mode).objectStore(name);
+    database.close(); // Once the transaction has ended.
+    return table;
   }
 
   return {

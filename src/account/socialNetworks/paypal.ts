@@ -17,8 +17,10 @@ export const paypal: SocialNetwork = {
       scope: 'openid profile email',
       redirect_uri: returnAddress,
     });
+    // The address of a test server holds a password, which the browser may leave out.
+    const { origin, pathname } = new URL(returnAddress);
     return openSignInPage<SocialIdentity>(`${env.PAYPAL_SIGNIN_URL}&${query}`, address => {
-      if (address.origin + address.pathname !== returnAddress) return undefined;
+      if (address.origin !== origin || address.pathname !== pathname) return undefined;
       const { code, profile, error_uri } = Object.fromEntries(address.searchParams);
       if (error_uri === returnAddress) return null;
       return code ? { token: code, names: { fullName: profile ?? '' } } : undefined;
