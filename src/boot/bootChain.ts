@@ -1,5 +1,4 @@
 import { EncryptionHelper, HybrisAuth, HybrisSync } from '../account';
-import { Algolia } from '../catalogue';
 import { Cache, device, env, Network, pubsub, Settings, type Step } from '../framework';
 import {
   BackButton,
@@ -61,7 +60,6 @@ export const listBootSteps = (): Step[] => [
   preloadFonts,
   installViewKit,
   createModels,
-  Algolia.middleware({ appId: env.ALGOLIA_APPLICATION_ID, apiKey: env.ALGOLIA_API_KEY }),
   later('maps'),
   wireEvents,
   measureStep('plugins'),

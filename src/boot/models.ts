@@ -1,4 +1,3 @@
-import { Categories } from '../catalogue';
 import type { Context, Next } from '../framework';
 import { type Collections, Configuration, StaticPages } from '../shell';
 
@@ -7,9 +6,6 @@ export function createModels(context: Context, next: Next) {
   context.configuration = new Configuration();
   context.categoriesIndex = new Map();
   context.categoriesIndexByUrl = new Map();
-  context.collections = {
-    staticPages: new StaticPages(),
-    categories: new Categories(),
-  } as Collections;
+  context.collections = { staticPages: new StaticPages() } as Collections;
   next();
 }

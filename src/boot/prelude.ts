@@ -1,4 +1,3 @@
-import { loadCategories } from '../catalogue';
 import type { Context, Next, Step } from '../framework';
 import { Zelvaro } from '../shell';
 import {
@@ -12,6 +11,7 @@ import {
 } from './controllers/components';
 import { createStaticViews, tab } from './controllers/pages';
 import { later } from './later';
+import { openDestination } from './lazySteps';
 import { isRoute } from './links';
 
 /** Runs before nearly every route: builds the shell once, and lets later routes pass through. */
@@ -28,7 +28,7 @@ export const prelude: Step[] = [
   ...measured('user orders', later('orders')),
   ...measured('global top sellers fetch', later('top sellers')),
   ...measured('extra discount fetch', later('extra-discount products')),
-  ...measured('categories fetch', loadCategories),
+  ...measured('categories fetch', beside(openDestination('startCatalogue'))),
   ...measured('privacy labels fetch', later('privacy labels')),
   ...measured('cart fetch', later('cart')),
   ...measured('districts fetch', later('provinces')),
@@ -48,6 +48,14 @@ export const prelude: Step[] = [
 
 function measured(title: string, step: Step) {
   return [measureStep(title), step, measureStep(title)];
+}
+
+/** The route doesn't wait for such a step. */
+function beside(step: Step): Step {
+  return (context, next) => {
+    step(context, () => {});
+    next();
+  };
 }
 
 /** Without a token there is no shop: the shopper is told what to do, and the route ends here. */

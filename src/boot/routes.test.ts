@@ -1,13 +1,12 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { Backbone, type Context, context, Page, type Step } from '../framework';
-import { features } from './features';
+import { destinations } from './destinations';
 
 vi.mock('./prelude', () => ({ prelude: [] }));
 
 const removeBootPlaceholder = vi.fn();
 let calls: unknown[][];
 
-// The table takes its steps when it is loaded.
 for (const name of [
   'categoryPage',
   'offerPage',
@@ -20,10 +19,10 @@ for (const name of [
     calls.push([name, ...params]);
     next();
   };
-  features[name] = step;
+  destinations[name] = step;
 }
 for (const name of ['fetchCanvasCodesAndWait', 'fetchManufacturerNamesAndWait'] as const) {
-  features[name] = (_context, next) => next();
+  destinations[name] = (_context, next) => next();
 }
 const { registerRoutes } = await import('./routes');
 const page = new Page();
@@ -63,19 +62,17 @@ test.each<[address: string, ...calls: unknown[][]]>([
   ['online/search/tv?q=tv', ['tab', 'search'], ['searchProductsPage', 'tv', 'q=tv']],
   ['online/product/1', ['productPage', '1', null]],
   ['dynamiclink/online/categories/C1', ['tab', 'search'], ['categoryPage', 'C1', null]],
-])('%s', (address, ...expected) => {
+])('%s', async (address, ...expected) => {
   page.openUrl(address);
-  vi.runAllTimers();
+  await vi.waitFor(() => expect(removeBootPlaceholder).toHaveBeenCalled());
   expect(calls).toEqual(expected);
-  expect(removeBootPlaceholder).toHaveBeenCalled();
 });
 
-test('a screen waits until its tab has come in', () => {
+test('a screen waits until its tab has come in', async () => {
   page.openUrl('spotlight/product/1');
-  vi.advanceTimersByTime(499);
+  await vi.advanceTimersByTimeAsync(499);
   expect(calls).toEqual([['tab', 'search']]);
-  vi.advanceTimersByTime(1);
-  expect(calls).toHaveLength(2);
+  await vi.waitFor(() => expect(calls).toHaveLength(2));
 });
 
 test('a route that fails at the start leaves the shopper on the home tab', () => {

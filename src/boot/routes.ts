@@ -3,14 +3,18 @@ import { type TabName, Zelvaro } from '../shell';
 import type { SignInOptions } from '../shell/screens';
 import { measureStep, removeBootPlaceholder, routeDelay } from './controllers/components';
 import { clearTab, navigateTab, openStaticPage } from './controllers/pages';
-import { features } from './features';
+import { openDestination, openSitePage } from './lazySteps';
 import { prelude } from './prelude';
-import { universallinkMiddleware } from './universalLinks';
 
 /** The address, the name and the steps. Of two routes that match an address the later one runs. */
 type Route = [address: string, name: string, ...steps: (Step | Step[])[]];
 
-const { categoryPage, offerPage, productPage, productsPage, searchProductsPage } = features;
+const categoryPage = openDestination('categoryPage');
+const offerPage = openDestination('offerPage');
+const productPage = openDestination('productPage');
+const productsPage = openDestination('productsPage');
+const searchProductsPage = openDestination('searchProductsPage');
+const storeDetailPage = openDestination('storeDetailPage');
 
 // The screen follows its tab after a moment, so that one sees it coming in.
 const home = [...openTab('home'), routeDelay];
@@ -18,9 +22,9 @@ const search = [...openTab('search'), routeDelay];
 const store = [...openTab('store', 'list'), routeDelay];
 
 const loadSiteIndex = [
-  features.fetchCanvasCodesAndWait,
-  features.fetchManufacturerNamesAndWait,
-  features.fetchStoresAndWait,
+  openDestination('fetchCanvasCodesAndWait'),
+  openDestination('fetchManufacturerNamesAndWait'),
+  openDestination('fetchStoresAndWait'),
 ];
 
 /** Behind the prelude: the shell stands, and every dialog is closed. */
@@ -28,21 +32,21 @@ const routes: Route[] = [
   ['', 'home', measureStep('home page'), openTab('home'), measureStep('home page')],
   ['home', 'home', openTab('home')],
   ['store', 'store', openTab('store')],
-  ['store/:id', 'store', store, features.storeDetailPage],
+  ['store/:id', 'store', store, storeDetailPage],
   ['search', 'search', openTab('search')],
   ['search/:status', 'search', openTab('search', true)],
   ['cart', 'cart', openTab('cart', true)],
   ['user', 'user', openTab('user')],
   ['user/:status', 'user', openTab('user', true)],
 
-  ['gamification/promoscanner', '', features.openPlayPromoscanner],
-  ['gamification/shake', '', features.openShakePage],
+  ['gamification/promoscanner', '', openDestination('openPlayPromoscanner')],
+  ['gamification/shake', '', openDestination('openShakePage')],
 
   // From the search of the device.
   ['spotlight/categories/:code', 'category', search, categoryPage],
   ['spotlight/products/:code', 'products', search, productsPage],
   ['spotlight/product/:code', 'products', search, productPage],
-  ['spotlight/store/:id', 'store', store, features.storeDetailPage],
+  ['spotlight/store/:id', 'store', store, storeDetailPage],
 
   // From links that begin with "zelvaro://".
   ['deeplink/product/:code', '', openTab('home'), productPage],
@@ -51,24 +55,34 @@ const routes: Route[] = [
   ['deeplink/category/:code', '', openTab('search'), categoryPage],
   ['deeplink/categories/:code', '', openTab('search'), categoryPage],
   ['deeplink/promo/:code(/:title)', '', openTab('home'), offerPage],
-  ['deeplink/last-promo', '', openTab('home'), features.openLastPromoMiddleware],
-  ['deeplink/gamification/promoscanner', '', openTab('home'), features.openPlayPromoscanner],
-  ['deeplink/gamification/promoscannerpage', '', openTab('home'), features.openPromoscannerPage],
-  ['deeplink/gamification/shake', '', openTab('home'), features.openShakePage],
+  ['deeplink/last-promo', '', openTab('home'), openDestination('openLastPromoMiddleware')],
+  [
+    'deeplink/gamification/promoscanner',
+    '',
+    openTab('home'),
+    openDestination('openPlayPromoscanner'),
+  ],
+  [
+    'deeplink/gamification/promoscannerpage',
+    '',
+    openTab('home'),
+    openDestination('openPromoscannerPage'),
+  ],
+  ['deeplink/gamification/shake', '', openTab('home'), openDestination('openShakePage')],
   ['deeplink/wishlist', '', openTab('home'), openWishlist],
   ['deeplink/login', '', openTab('home'), openSignIn()],
   ['deeplink/register', '', openTab('home'), openSignIn({ registration: true })],
-  ['deeplink/native-settings', '', openTab('home'), features.openNativeSettings],
+  ['deeplink/native-settings', '', openTab('home'), openDestination('openNativeSettings')],
 
   // From the web site. "dynamiclink/" marks the link that started the app.
   ['online', 'universallink', openTab('home')],
-  ['app/online/*path', 'universallink', loadSiteIndex, universallinkMiddleware(false)],
-  ['online/*path', 'universallink', loadSiteIndex, universallinkMiddleware(true)],
+  ['app/online/*path', 'universallink', loadSiteIndex, openSitePage(false)],
+  ['online/*path', 'universallink', loadSiteIndex, openSitePage(true)],
   ['app/online/search/:query', 'universallink', routeDelay, searchProductsPage],
   ['online/search/:query', 'universallink', search, searchProductsPage],
   ['dynamiclink/online', 'universallink', openTab('home')],
-  ['dynamiclink/app/online/*path', 'universallink', loadSiteIndex, universallinkMiddleware(false)],
-  ['dynamiclink/online/*path', 'universallink', loadSiteIndex, universallinkMiddleware(true)],
+  ['dynamiclink/app/online/*path', 'universallink', loadSiteIndex, openSitePage(false)],
+  ['dynamiclink/online/*path', 'universallink', loadSiteIndex, openSitePage(true)],
   ['dynamiclink/app/online/search/:query', 'universallink', search, searchProductsPage],
   ['dynamiclink/online/search/:query', 'universallink', search, searchProductsPage],
 ];
@@ -81,7 +95,7 @@ const quickRoutes: Route[] = [
   ['promotions/:code(/:title)', 'offers', offerPage],
   ['algolia/:query', 'search', searchProductsPage],
   ['pages/:page', 'search', openStaticPage],
-  ['ar', '', features.openARListPage],
+  ['ar', '', openDestination('openARListPage')],
   ['promo/:code(/:title)', 'offers', home, offerPage],
 
   ['online/categories/:code', 'category', categoryPage],

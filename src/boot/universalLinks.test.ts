@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { type Context, context, env, Model, pubsub } from '../framework';
 import { inAppBrowser } from '../platform';
 import { screens } from '../shell/screens';
-import { features } from './features';
+import { destinations } from './destinations';
 import { universallinkMiddleware } from './universalLinks';
 
 /** What happened, in order: each entry is a name and its arguments. */
@@ -41,28 +41,30 @@ beforeEach(() => {
   const category = (id: string, lvl: string) => new Model({ id, lvl }) as never;
   const categories = { '/tv': category('C1', 'lvl1'), '/tv/oled': category('C101', 'lvl2') };
   const store = new Model({ url: 'roma-est' });
-  vi.spyOn(features, 'findCategory').mockImplementation(
+  vi.spyOn(destinations, 'findCategory').mockImplementation(
     path => categories[path as keyof typeof categories],
   );
-  vi.spyOn(features, 'findStore').mockImplementation(slug =>
+  vi.spyOn(destinations, 'findStore').mockImplementation(slug =>
     slug === 'roma-est' ? store : undefined,
   );
-  vi.spyOn(features, 'listManufacturerNames').mockReturnValue(['LG', 'De Longhi']);
-  vi.spyOn(features, 'isCanvasPath').mockImplementation(path => path === '/sconti-estivi');
-  vi.spyOn(features, 'isCanvasCode').mockImplementation(code => code === 'volantino12');
-  vi.spyOn(features, 'fetchOffersCanvasCode').mockImplementation(done => done(null, 'volantino7'));
-  vi.spyOn(features, 'getFiltersFromQueryString').mockImplementation(text => ({
+  vi.spyOn(destinations, 'listManufacturerNames').mockReturnValue(['LG', 'De Longhi']);
+  vi.spyOn(destinations, 'isCanvasPath').mockImplementation(path => path === '/sconti-estivi');
+  vi.spyOn(destinations, 'isCanvasCode').mockImplementation(code => code === 'volantino12');
+  vi.spyOn(destinations, 'fetchOffersCanvasCode').mockImplementation(done =>
+    done(null, 'volantino7'),
+  );
+  vi.spyOn(destinations, 'getFiltersFromQueryString').mockImplementation(text => ({
     query: new URLSearchParams(text).get('q') ?? undefined,
   }));
-  vi.spyOn(features, 'checkUrlIsAlgoliaQuery').mockImplementation((path, done) =>
+  vi.spyOn(destinations, 'checkUrlIsAlgoliaQuery').mockImplementation((path, done) =>
     path === '/lavatrici-slim'
       ? done(null, { queryAlgolia: 'q=slim', title: 'Lavatrici slim' })
       : done({ status: 404 }),
   );
-  vi.spyOn(features, 'openStoreDetailPage').mockImplementation(({ attributes }) =>
+  vi.spyOn(destinations, 'openStoreDetailPage').mockImplementation(({ attributes }) =>
     note('store')(attributes.url),
   );
-  vi.spyOn(features, 'openProductPage').mockImplementation(code => note('product')(code));
+  vi.spyOn(destinations, 'openProductPage').mockImplementation(code => note('product')(code));
   for (const name of [
     'openCategoryPage',
     'openProductsPage',
@@ -70,7 +72,7 @@ beforeEach(() => {
     'openCanvasPage',
     'openCavasUrlPage',
   ] as const) {
-    vi.spyOn(features, name).mockImplementation(note(name));
+    vi.spyOn(destinations, name).mockImplementation(note(name));
   }
 });
 
@@ -121,7 +123,7 @@ test('a link inside the app leaves the shopper on the tab', () => {
 
 test('an order that is no longer there is reported to the shopper who came for it', () => {
   const failure = new Error("L'ordine è già stato ritirato.");
-  vi.spyOn(features, 'fetchOrderAndOpenClickAndDriveModal').mockImplementation((code, done) => {
+  vi.spyOn(destinations, 'fetchOrderAndOpenClickAndDriveModal').mockImplementation((code, done) => {
     calls.push(['order', code]);
     done(failure);
   });

@@ -1,8 +1,8 @@
+import type { Category } from '../catalogue';
 import { context, env, type Model, pubsub, type Step } from '../framework';
 import { inAppBrowser } from '../platform';
 import { type TabName, Zelvaro } from '../shell';
-import type { Category } from '../shell/categories';
-import { features } from './features';
+import { destinations } from './destinations';
 import { trimSlashes } from './links';
 
 /** A page of the retailer's web site. */
@@ -83,18 +83,18 @@ const rules: Rule[] = [
   when(isOneOf(...legalPages), goTo('user/informations')),
   when(isOneOf(...informationPages), openInBrowser),
   when(isOneOf('/volantino'), openFlyer),
-  when(({ path }) => features.findCategory(path.toLowerCase()), openCategory),
+  when(({ path }) => destinations.findCategory(path.toLowerCase()), openCategory),
   when(
-    ({ path }) => features.isCanvasPath(path),
-    ({ path }) => features.openCavasUrlPage(path),
+    ({ path }) => destinations.isCanvasPath(path),
+    ({ path }) => destinations.openCavasUrlPage(path),
   ),
   when(
-    ({ slug }) => features.isCanvasCode(slug),
-    ({ slug }) => features.openCanvasPage(slug),
+    ({ slug }) => destinations.isCanvasCode(slug),
+    ({ slug }) => destinations.openCanvasPage(slug),
   ),
   when(findStore, openStore),
   when(findProductCode, openProduct),
-  when(findManufacturer, (_link, name) => features.openSearchProductsPage(name)),
+  when(findManufacturer, (_link, name) => destinations.openSearchProductsPage(name)),
 ];
 
 /** Lets each rule know the type of what it has found. */
@@ -127,32 +127,36 @@ function openPickUp({ query }: SiteLink) {
   showTab('home');
   const orderCode = new URLSearchParams(query).get('order');
   if (!orderCode) return;
-  features.fetchOrderAndOpenClickAndDriveModal(orderCode, error => {
+  destinations.fetchOrderAndOpenClickAndDriveModal(orderCode, error => {
     if (error) pubsub.trigger('error', error);
   });
 }
 
 function openFlyer({ isWeb }: SiteLink) {
   if (isWeb) showTab('search', 'list');
-  features.fetchOffersCanvasCode((_error, code) => {
-    if (code) features.openCanvasPage(code);
+  destinations.fetchOffersCanvasCode((_error, code) => {
+    if (code) destinations.openCanvasPage(code);
   });
 }
 
 function openCategory({ query, isWeb }: SiteLink, category: Category) {
   if (isWeb) showTab('search');
-  if (category.get('lvl') === 'lvl1') features.openCategoryPage(category.get('id'));
-  else features.openProductsPage(category.get('id'), features.getFiltersFromQueryString(query));
+  if (category.get('lvl') === 'lvl1') destinations.openCategoryPage(category.get('id'));
+  else
+    destinations.openProductsPage(
+      category.get('id'),
+      destinations.getFiltersFromQueryString(query),
+    );
 }
 
 function findStore({ path }: SiteLink) {
-  return features.findStore(trimSlashes(path.replace('/negozi', '')));
+  return destinations.findStore(trimSlashes(path.replace('/negozi', '')));
 }
 
 function openStore(_link: SiteLink, store: Model) {
   context.loadingScreen.show();
   showTab('store', 'list');
-  features.openStoreDetailPage(store);
+  destinations.openStoreDetailPage(store);
 }
 
 /** The code in "/tv-lg-42-pid123456". Some ordinary words hold "pid" too, but no digits. */
@@ -163,20 +167,20 @@ function findProductCode({ path }: SiteLink) {
 function openProduct({ isWeb }: SiteLink, code: string) {
   if (isWeb) showTab('home');
   const source = { analyticsScreenName: 'home', analyticsList: 'searchResult' };
-  features.openProductPage(code, source);
+  destinations.openProductPage(code, source);
 }
 
 function findManufacturer({ slug }: SiteLink) {
-  const names = features.listManufacturerNames() ?? [];
+  const names = destinations.listManufacturerNames() ?? [];
   return names.find(name => Zelvaro.slugifyLikeDesktop(name.toLowerCase()) === slug.toLowerCase());
 }
 
 /** Many pages of the site show the result of a search that only the server knows. */
 function openSearch(link: SiteLink, done: () => void) {
-  features.checkUrlIsAlgoliaQuery(link.path, (_error, answer) => {
-    const search = features.getFiltersFromQueryString(answer?.queryAlgolia || link.query);
+  destinations.checkUrlIsAlgoliaQuery(link.path, (_error, answer) => {
+    const search = destinations.getFiltersFromQueryString(answer?.queryAlgolia || link.query);
     if (search?.query || search?.filters) {
-      features.openSearchProductsPage({ ...search, title: answer?.title });
+      destinations.openSearchProductsPage({ ...search, title: answer?.title });
     } else {
       context.page.openUrl(getWebPage(link));
     }

@@ -1,4 +1,3 @@
-import { SearchPage } from '../../catalogue';
 import type { Context, Next, PageView, PageViewOptions, Step } from '../../framework';
 import {
   LoadingScreenView,
@@ -23,7 +22,10 @@ type TabRoot = (context: Context, options?: object, done?: () => void) => void;
 export const tabRoots: Record<TabName, TabRoot> = {
   home: buildTabRoot(PlainPage, () => ({ title: 'Home' })),
   store: buildTabRoot(PlainPage, () => ({ title: 'Negozi' })),
-  search: buildTabRoot(SearchPage, () => ({})),
+  search: async (...args) => {
+    const { destinations } = await import('../destinations');
+    buildTabRoot(destinations.SearchPage, () => ({}))(...args);
+  },
   cart: buildTabRoot(PlainPage, () => ({ title: 'Carrello' })),
   user: buildTabRoot(PlainPage, () => ({ title: 'Profilo' })),
 };

@@ -1,4 +1,5 @@
 import { type Context, context, type Next } from '../../framework';
+import { Categories } from '../models/Category';
 import { CategoryPage } from '../views/CategoryPage';
 import { openProductsPage } from './products';
 
@@ -17,6 +18,7 @@ export function categoryPage(context: Context, next: Next) {
 
 /** Calls back as soon as the tree stands, or with what kept it from that. */
 export function fetchCategories({ collections }: Context, callback: Next) {
+  collections.categories ??= new Categories();
   const { categories } = collections;
   if (categories.length > 0) return callback();
   categories.fetch({

@@ -26,9 +26,10 @@ class Picture extends BaseView {
   }
 }
 
-const openRootPage: TabAction = () => {
+const openRootPage: TabAction = (_context, _options, done) => {
   const state = tabs.getActiveState()!;
   state.get('viewstack')!.pushView(new RootPage({ state, animated: false }));
+  done?.();
 };
 
 beforeEach(() => {

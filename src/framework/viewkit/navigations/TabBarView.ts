@@ -145,16 +145,22 @@ export class TabBarView extends BaseView {
     }
     this.activeRoute = route;
     this.trigger('navigate', state, isEmpty);
-    if (isEmpty) state.get('tabAction')?.(context, options, done);
     context.page?.navigate(route);
     if (clear) this.clearChildViews(route);
-
-    const page: Page | undefined = viewstack.getView();
     this.render();
-    cancelAnimationFrame(this.navigateFrame);
-    this.navigateFrame = requestAnimationFrame(() => {
-      page?.onNavigate?.();
-      changePageStatus(page, status);
+
+    const greetPage = () => {
+      cancelAnimationFrame(this.navigateFrame);
+      this.navigateFrame = requestAnimationFrame(() => {
+        const page: Page | undefined = viewstack.getView();
+        page?.onNavigate?.();
+        changePageStatus(page, status);
+      });
+    };
+    if (!isEmpty) return greetPage();
+    state.get('tabAction')?.(context, options, () => {
+      greetPage();
+      done?.();
     });
   }
 
