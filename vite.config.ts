@@ -51,6 +51,10 @@ export default defineConfig(({ mode }) => ({
 /** Vite's report of a file that doesn't compile would cover the pages of all tests, not of its own. */
 const hideErrorOverlay: Plugin = {
   name: 'hide-error-overlay',
-  // Vitest overrides the same setting in the configuration itself.
-  config: () => ({ server: { hmr: { overlay: false } } }),
+  enforce: 'pre',
+  // Its setting, `server.hmr.overlay`, would also let an edited file reload the pages.
+  transform: (code, id) =>
+    id.endsWith('vite/dist/client/client.mjs')
+      ? code.replace('__HMR_ENABLE_OVERLAY__', 'false')
+      : undefined,
 };

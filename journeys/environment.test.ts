@@ -12,7 +12,7 @@ declare global {
 let server: PreviewServer;
 
 test.beforeAll(async () => {
-  const outDir = 'dist-environment';
+  const outDir = test.info().outputPath('app');
   const input = ['index.html', 'journeys/environmentPage.ts'];
   const rolldownOptions = { input, output: { entryFileNames: '[name].js' } };
   await build({ mode: 'demo', logLevel: 'warn', build: { outDir, rolldownOptions } });
@@ -37,7 +37,7 @@ test('a tester with the access code starts the app on other servers, signed out'
   await page.evaluate(() => window.openSwitch());
   const password = page.getByLabel('Password', { exact: true });
   await password.fill('demo-env1!');
-  await page.getByRole('button', { name: 'Verifica' }).tap();
+  await password.press('Enter');
   await expect(page.getByText('Password non valida')).toBeVisible();
   await password.fill('demo-Env1!');
   await password.press('Enter');

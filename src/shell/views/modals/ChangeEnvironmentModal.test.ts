@@ -45,7 +45,8 @@ test('only the exact code opens the list of environments', async () => {
     await enterCode(code);
     await expect.element(page.getByText('Password non valida')).toBeVisible();
   }
-  await enterCode('demo-Env1!');
+  await page.getByLabelText('Password', { exact: true }).fill('demo-Env1!');
+  await press('Verifica');
   await expect.element(page.getByText("Seleziona l'ambiente")).toBeVisible();
 });
 
