@@ -3,6 +3,8 @@ import type { destinations } from './destinations';
 
 type Destinations = typeof destinations;
 
+let destinationsLoad: Promise<{ destinations: Destinations }> | undefined;
+
 /** The names of those destinations that are steps of a route. */
 type StepName = {
   [Name in keyof Destinations]: Destinations[Name] extends Step ? Name : never;
@@ -10,7 +12,13 @@ type StepName = {
 
 /** Opens the screen of a feature. */
 export function openDestination(name: StepName) {
-  return lazily(async () => (await import('./destinations')).destinations[name]);
+  return lazily(async () => (await loadDestinations()).destinations[name]);
+}
+
+/** One load for all: of two imports on their way, the later one may end first, and so would its step. */
+function loadDestinations() {
+  destinationsLoad ??= import('./destinations');
+  return destinationsLoad;
 }
 
 /** Opens what the app has for a page of the web site. */

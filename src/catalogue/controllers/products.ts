@@ -103,17 +103,10 @@ export function openProductPage(
 export function openProductsPage(code: string, search: SearchRequest = {}, state?: State) {
   const category = context.categoriesIndex.get(code);
   if (!category) return;
-  const lvl = category.get('lvl');
-  const fixedFilters = { ...search.fixedFilters, [`categories.${lvl}`]: [code] };
+  const title = category.get('name');
   const categoryColor = Zelvaro.getCategoryLvl1FromCategoryCode(code)!;
-  openProductList(
-    { ...search, fixedFilters },
-    {
-      state,
-      title: category.get('name'),
-      categoryColor,
-    },
-  );
+  const fixedFilters = { ...search.fixedFilters, [`categories.${category.get('lvl')}`]: [code] };
+  openProductList({ ...search, fixedFilters }, { state, title, categoryColor });
 }
 
 /** Lists what a search, or just some words, find. The title is for a search without words. */

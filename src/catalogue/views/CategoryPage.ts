@@ -1,6 +1,6 @@
 import { html, render } from 'lit-html';
 import { __, PageView, type PageViewOptions, pubsub } from '../../framework';
-import { AppSearchBarView, Zelvaro } from '../../shell';
+import { AccessibilityAriaLabelsValuesEnum, AppSearchBarView, Zelvaro } from '../../shell';
 import { openProductList } from '../controllers/products';
 import type { Category } from '../models/Category';
 import './CategoryPage.css';
@@ -57,7 +57,7 @@ export class CategoryPage extends PageView<Category> {
     this.bar = new AppSearchBarView({
       state: this.state,
       addClass: 'category-bar',
-      left: html`<i class="nvt-icon-arrow-back" aria-label=${__('Torna indietro')}></i>`,
+      left: html`<i class="nvt-icon-arrow-back" aria-label=${AccessibilityAriaLabelsValuesEnum.BACK_BUTTON}></i>`,
       center: this.model.get('name'),
       categoryColor: id,
     });

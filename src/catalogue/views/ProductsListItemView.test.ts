@@ -96,7 +96,7 @@ test('a tile shows nothing of the product before', () => {
 test('a badge for what is new, unless there is a promotion to tell of', () => {
   const badges = [
     { newProduct: 1, hasPromotion: 0 },
-    { newProduct: 1, hasPromotion: 1, primaryPromotionTitle: 'Tasso zero' },
+    { newProduct: 1, hasPromotion: 1, primaryPromotionTitle: '<b>Tasso</b> zero' },
     { newProduct: 1 },
   ].map(hit => {
     show(hit);

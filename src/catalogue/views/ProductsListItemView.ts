@@ -12,6 +12,7 @@ import { AccessibilityAriaLabelsValuesEnum } from '../../shell';
 import { openProductPage } from '../controllers/products';
 import type { SearchProduct } from '../models/SearchProduct';
 import type { SearchProducts } from '../models/SearchProducts';
+import { toPlainText } from '../models/toPlainText';
 import type { ProductImpressions } from './ProductImpressions';
 import './ProductsListItemView.css';
 
@@ -53,7 +54,7 @@ const productTile = (tile: ProductTile) => {
     <p class="badges">
       <i class="icon-augmented-reality" ?hidden=${!product.hasAR()}></i>
       <span>${isNew ? __('Nuovo') : ''}</span>
-      <span>${hasPromotion ? attributes.primaryPromotionTitle : ''}</span>
+      <span>${hasPromotion ? toPlainText(attributes.primaryPromotionTitle) : ''}</span>
       <span>${product.isPreOrder() ? 'Preorder' : ''}</span>
     </p>
     <div class="pictures">

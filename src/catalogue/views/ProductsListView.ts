@@ -31,7 +31,7 @@ export class ProductsListView extends ListView<SearchProduct> {
       itemHeight: 380,
       infinite: true,
       distance: 760,
-      placeholders: device.isTablet() ? 100 : 20,
+      placeholders: 0, // a spare tile costs as much as a visible one, in the same frame
       ...options,
     });
     const { analyticsList, analyticsScreenName } = this.options;

@@ -46,14 +46,16 @@ export class ProductsPage extends PageViewWithAriaHiddenHandler {
       center: title,
       categoryColor,
     });
+    const priceMessage = new PriceMessageView({ state, collection });
     this.list = new ProductsListView({
       state,
       collection,
       analyticsList,
       analyticsScreenName,
-      headerView: new PriceMessageView({ state, collection }),
+      headerView: priceMessage,
     });
     this.addSubView('navigationBar', bar);
+    this.addSubView('priceMessage', priceMessage);
     this.addSubView('products', this.list);
 
     this.listenTo(collection, 'sync', this.onSync);
