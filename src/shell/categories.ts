@@ -1,13 +1,6 @@
-import { type AppModel, type Context, context } from '../framework';
+import { context } from '../framework';
 
 export type CategoryLevel = 'lvl1' | 'lvl2' | 'lvl3';
-
-export type Category = AppModel<{ id: string; name: string; lvl: CategoryLevel }>;
-
-/** Owned by the catalogue. */
-type WithCategories = Context & {
-  collections: { categories?: { findCategory(code: string): Category | undefined } };
-};
 
 /** "C1201" belongs to "C1". Records from the server may lack the code. */
 export function getParentCategoryId(code: unknown) {
@@ -20,5 +13,5 @@ export function getLvlFromCategoryCode(code: string): CategoryLevel {
 }
 
 export function getCategoryFromId(code: string) {
-  return (context as WithCategories).collections.categories?.findCategory(code);
+  return context.collections.categories?.findCategory(code);
 }

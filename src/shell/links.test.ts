@@ -4,7 +4,6 @@ import { inAppBrowser } from '../platform';
 import { loadConfiguration } from './configuration';
 import { getParameterByName, openUrlOrAppActionUrl } from './links';
 import { StaticPages } from './models/StaticPages';
-import { screens } from './screens';
 import { StaticLandingPage } from './views/pages/StaticLandingPage';
 
 const calls: unknown[][] = [];
@@ -15,7 +14,6 @@ beforeEach(() => {
   calls.length = 0;
   const page = { openUrl: (url: string) => void calls.push(['route or page', url]) };
   Object.assign(context, { page: page as object as Context['page'] });
-  screens.openProductSearch = address => void calls.push(['product search', address]);
   vi.spyOn(inAppBrowser, 'open').mockImplementation((url, target) => {
     calls.push([target, url]);
     return null;
@@ -27,16 +25,13 @@ test.each([
   ['/faq', 'route or page', 'online/faq'],
   ['online/faq', 'route or page', 'online/faq'],
   [
-    'https://www.zelvaro.example/volantino',
+    'https://www.zelvaro.example/volantino?utm_source=app',
     'route or page',
-    'https://www.zelvaro.example/volantino',
+    'https://www.zelvaro.example/volantino?utm_source=app',
   ],
   ['www.zelvaro.example', 'route or page', 'https://www.zelvaro.example'],
-  [
-    'https://www.zelvaro.example/tv?q=oled',
-    'product search',
-    'https://www.zelvaro.example/tv?q=oled',
-  ],
+  ['https://www.zelvaro.example/tv?a=1&q=oled#top', 'route or page', 'algolia/search?a=1&q=oled'],
+  ['https://www.other.example/?q=tv', 'route or page', 'https://www.other.example/?q=tv'],
   ['mailto:aiuto@zelvaro.example', '_system', 'mailto:aiuto@zelvaro.example'],
   ['tel:8005550100', '_system', 'tel:8005550100'],
   ['/medias/RAEE.PDF', '_system', 'https://www.zelvaro.example/online/medias/RAEE.PDF'],

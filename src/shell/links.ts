@@ -1,6 +1,5 @@
 import { context, device, env, type State } from '../framework';
 import { inAppBrowser } from '../platform';
-import { screens } from './screens';
 import { StaticLandingPage } from './views/pages/StaticLandingPage';
 
 export interface LinkOptions {
@@ -22,7 +21,7 @@ export function openUrlOrAppActionUrl(link?: string, options: LinkOptions = {}) 
 
   const address = completeLink(link);
   const isFile = /\.pdf/i.test(address) && !device.isIos(); // an iPhone shows it inside the app
-  if (/^http.*\?/i.test(address)) screens.openProductSearch(address);
+  if (isProductSearch(address)) context.page.openUrl(`algolia/search${new URL(address).search}`);
   else if (isFile || /^(mailto|tel):/i.test(address)) openOutside(address);
   else context.page.openUrl(address);
 }
@@ -42,6 +41,17 @@ export function getParameterByName(name: string, address = '') {
 function openLandingPage(key: string, { state = context.state, ...options }: LinkOptions) {
   const page = new StaticLandingPage({ ...options, key, state });
   state.get('viewstack')!.pushView(page, { animated: true });
+}
+
+/** Whether an address is that of a search on the retailer's web site, by words or by filters. */
+function isProductSearch(address: string) {
+  const isSearch = /^https?:.*[?&](q=[^&#]|dFR|nR)/i.test(address);
+  return isSearch && findDomain(address) === findDomain(env.WEB_SITE_URL);
+}
+
+/** The web site has several sub-domains. */
+function findDomain(address: string) {
+  return new URL(address).hostname.split('.').slice(-2).join('.');
 }
 
 /** A link without a host becomes a path of the web site, which the app has a route for. */

@@ -18,8 +18,6 @@ export interface Screens {
   requestCardAssociation(card: Model): void;
   /** Asks for the e-mail address to write to when the product is back. */
   requestMailForStockNotification(product: Model): void;
-  /** Lists the products that a search page of the web site shows. */
-  openProductSearch(address: string): void;
 }
 
 export interface SignInOptions {
@@ -38,5 +36,4 @@ export const screens: Screens = {
   requestPassword: callback => callback(false),
   requestCardAssociation() {},
   requestMailForStockNotification() {},
-  openProductSearch() {},
 };

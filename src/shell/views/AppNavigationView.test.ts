@@ -5,7 +5,7 @@ import { AppNavigationView } from './AppNavigationView';
 
 beforeEach(() => {
   vi.useFakeTimers();
-  env.CATEGORIES_COLORS = { BASE: '#FFFFFF', C0: '#f9f9f9', C1: '#4facd1' };
+  env.CATEGORIES_COLORS = { BASE: '#FFFFFF', C0: '#f9f9f9', C1: '#4facd1', C4: '#ffcf5c' };
 });
 
 afterEach(() => {
@@ -19,6 +19,7 @@ const color = (name: string) => ['statusBar.backgroundColorByHexString', name];
 test.each([
   ['C0', 'rgb(249, 249, 249)', 'dark', [light, color('#847e8e')]],
   ['C1', 'rgb(79, 172, 209)', 'white', [light, color('#4facd1')]],
+  ['C4', 'rgb(255, 207, 92)', 'dark', [light, color('#847e8e')]],
   ['#FFFFFF', 'rgb(255, 255, 255)', 'dark', [light, color('#847e8e')]],
   ['transparent', 'transparent', 'white', [light, color('#847e8e')]],
   ['BASE', '', 'dark', []],

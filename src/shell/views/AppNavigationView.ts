@@ -41,7 +41,7 @@ export class AppNavigationView extends NavigationView {
   refreshStatusBar() {
     painter.fillStyle = this.backgroundColor;
     const color = painter.fillStyle; // "#rrggbb" by now, unless the colour is transparent
-    const isLight = color === '#ffffff' || color === '#f9f9f9';
+    const isLight = getBrightness(color) > 180; // too light for white texts
     const isStrong = /^#/.test(color) && !isLight && color !== '#000000';
     this.el.classList.toggle('negate-text-color', isLight);
 
@@ -56,4 +56,10 @@ export class AppNavigationView extends NavigationView {
       );
     }, 50);
   }
+}
+
+/** How bright a colour "#rrggbb" looks, from 0 to 255. A transparent one is neither bright nor dark. */
+function getBrightness(color: string) {
+  const [red, green, blue] = [1, 3, 5].map(start => parseInt(color.slice(start, start + 2), 16));
+  return 0.3 * red! + 0.59 * green! + 0.11 * blue!;
 }

@@ -17,6 +17,7 @@ export class DoubleLabelCheckboxField extends CheckboxField {
   constructor(options: DoubleLabelCheckboxFieldOptions) {
     super(options);
     if (options.customClass) this.el.className += ` ${options.customClass}`;
+    options.secondLabelLink?.classList.add('second-label', 'js-second-label');
   }
 
   setSecondLabelText(text: string) {

@@ -1,5 +1,5 @@
 import { html, render, type TemplateResult } from 'lit-html';
-import { BaseView, type BaseViewOptions } from '../../framework';
+import { __, BaseView, type BaseViewOptions } from '../../framework';
 import './LoadingScreenView.css';
 
 export interface LoadingScreenViewOptions extends BaseViewOptions {
@@ -9,6 +9,9 @@ export interface LoadingScreenViewOptions extends BaseViewOptions {
 }
 
 type Alert = 'success' | 'error' | undefined;
+
+const sign = (icon: string, label: string) =>
+  html`<i class=${icon} role="img" aria-label=${label}></i>`;
 
 const busyContent = (options: LoadingScreenViewOptions, alert: Alert) => html`
   <div class="content">
@@ -32,15 +35,16 @@ export class LoadingScreenView extends BaseView {
 
   preinitialize() {
     super.preinitialize();
+    this.attributes = { role: 'status' };
     this.events = { animationend: 'onAnimationEnd', touchmove: 'onTouchMove' };
   }
 
   constructor(options: LoadingScreenViewOptions = {}) {
     super(options);
     this.setDefaultOptions({
-      template: html`<i class="icon-zelvaro"></i>`,
-      templateSuccess: html`<i class="icon-check"></i>`,
-      templateError: html`<i class="icon-close"></i>`,
+      template: sign('icon-zelvaro', __('Caricamento in corso')),
+      templateSuccess: sign('icon-check', __('Operazione riuscita')),
+      templateError: sign('icon-close', __('Operazione non riuscita')),
     });
   }
 

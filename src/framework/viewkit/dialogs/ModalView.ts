@@ -59,10 +59,13 @@ export class ModalView<TModel extends Model = Model> extends BaseView<TModel> {
   content!: HTMLElement;
   container!: HTMLElement;
   private tapped = new Set<string>();
+  private covered?: HTMLElement;
+  /** What had the focus before. */
+  private opener?: HTMLElement;
 
   preinitialize() {
     super.preinitialize();
-    this.attributes = { role: 'dialog', 'aria-modal': 'true' };
+    this.attributes = { role: 'dialog', 'aria-modal': 'true', tabindex: '-1' };
     this.events = { 'click .js-overlay': 'cancel', 'click .toolbar .button': 'onButtonClick' };
   }
 
@@ -81,6 +84,28 @@ export class ModalView<TModel extends Model = Model> extends BaseView<TModel> {
 
   protected kitClass() {
     return 'ui-modal';
+  }
+
+  /** No key reaches what lies under the dialog. */
+  onBeforePush() {
+    this.opener = document.activeElement as HTMLElement;
+    this.covered = this.viewstack.getView()?.el;
+    if (this.covered) this.covered.inert = true;
+  }
+
+  /** A screen reader reads the dialog's name when the focus comes in. */
+  onActivate(isPush: boolean) {
+    if (isPush && !this.el.contains(document.activeElement)) this.el.focus();
+  }
+
+  onBeforePop() {
+    if (this.covered) this.covered.inert = false;
+  }
+
+  /** The focus goes back, but not to a text field: the soft keyboard would come up again. */
+  onPop() {
+    const isFree = document.activeElement === document.body;
+    if (isFree && !this.opener?.matches('input, textarea')) this.opener?.focus();
   }
 
   onRender(_rendered: boolean) {

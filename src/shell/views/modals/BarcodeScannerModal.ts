@@ -67,6 +67,7 @@ export class BarcodeScannerModal extends ModalView {
     super.onRender(rendered);
     if (rendered) return;
     const { format, lineThrough, delay } = this.options;
+    this.el.ariaLabel = __('Inquadra il codice');
     render(target(format !== 'QR_CODE', lineThrough!), this.content);
     this.startTimer = window.setTimeout(() => this.startScan(), delay);
   }
@@ -76,6 +77,7 @@ export class BarcodeScannerModal extends ModalView {
   }
 
   onBeforePop() {
+    super.onBeforePop();
     this.stopScan();
   }
 

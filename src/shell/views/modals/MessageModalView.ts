@@ -20,10 +20,4 @@ export abstract class MessageModalView extends ModalView {
       </div>`;
     render(message, this.el);
   }
-
-  /** A screen reader reads the text when the focus comes in. */
-  onAfterRender() {
-    this.el.tabIndex = -1;
-    this.el.focus();
-  }
 }

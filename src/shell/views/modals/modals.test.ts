@@ -1,6 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { type Context, context, device, env, pubsub, ViewStack } from '../../../framework';
+import {
+  BaseView,
+  type Context,
+  context,
+  device,
+  env,
+  pubsub,
+  ViewStack,
+} from '../../../framework';
 import { inAppBrowser } from '../../../platform';
 import { ConfirmDeleteCommonModal } from './ConfirmDeleteCommonModal';
 import { MessageLogoutAppleModalView } from './MessageLogoutAppleModalView';
@@ -39,6 +47,22 @@ test.each([
   await close();
   await vi.waitFor(() => expect(document.querySelector('.ui-modal')).toBeNull());
   expect(callback).toHaveBeenCalledExactlyOnceWith(null, ...answer);
+});
+
+test('the focus goes into a dialog, stays there and comes back', async () => {
+  const opener = document.createElement('button');
+  const app = new BaseView();
+  app.el.append(opener);
+  context.viewstack.pushView(app);
+  opener.focus();
+
+  ConfirmDeleteCommonModal.show(() => {});
+  await expect.element(page.getByRole('dialog')).toHaveFocus();
+  opener.focus();
+  expect(document.activeElement).not.toBe(opener);
+
+  await press('Annulla');
+  await expect.element(opener).toHaveFocus();
 });
 
 test("a caller's question is text, and its link closes it without an answer", async () => {

@@ -94,7 +94,8 @@ export class NotificationView extends BaseView<Notification> {
   onDestroy() {
     super.onDestroy();
     clearTimeout(this.hideTimer);
-    this.options.parent.currentNotificationView = undefined;
+    const { parent } = this.options;
+    if (parent.currentNotificationView === this) parent.currentNotificationView = undefined;
   }
 }
 

@@ -1,4 +1,4 @@
-import { context, env, type IosBarView, PageView, type PageViewOptions } from '../../../framework';
+import { context, type IosBarView, PageView, type PageViewOptions } from '../../../framework';
 import { openUrlOrAppActionUrl } from '../../links';
 import type { StaticPageModel } from '../../models/StaticPages';
 import { cleanHtml } from '../../utils/cleanHtml';
@@ -29,7 +29,7 @@ export class StaticLandingPage extends PageView<StaticPageModel> {
 
   preinitialize() {
     super.preinitialize();
-    this.events = { 'click .js-eve-link': 'onClickLink' };
+    this.events = { 'click .js-eve-link': 'onClickLink', 'keydown .js-eve-link': 'onKeyDown' };
   }
 
   constructor(options: StaticLandingPageOptions) {
@@ -79,6 +79,11 @@ export class StaticLandingPage extends PageView<StaticPageModel> {
     if (!this.options.disableLink) this.followLink(event.currentTarget as HTMLElement);
   }
 
+  /** As for a real link. */
+  onKeyDown({ key, currentTarget }: KeyboardEvent) {
+    if (key === 'Enter') (currentTarget as HTMLElement).click();
+  }
+
   protected prepareContent(content: DocumentFragment) {
     for (const link of content.querySelectorAll('a')) replaceLink(link);
   }
@@ -88,8 +93,7 @@ export class StaticLandingPage extends PageView<StaticPageModel> {
     const link = dataset.href!.replace(/^\/+/, '');
     // The web site's address without a page stands for the page at hand.
     const address = link.replace(/(^|\/)online\/(?=$|[?#])/, `$&${key}`);
-    if (isForeign(address)) context.page.openUrl(address);
-    else openUrlOrAppActionUrl(address, { state: this.state });
+    openUrlOrAppActionUrl(address, { state: this.state });
   }
 }
 
@@ -99,17 +103,9 @@ function replaceLink(link: HTMLAnchorElement) {
   replacement.className = 'eve-link js-eve-link';
   replacement.classList.toggle('button', link.classList.contains('button'));
   replacement.role = 'link';
+  replacement.tabIndex = 0;
   replacement.dataset.href = link.getAttribute('href') ?? '';
   replacement.dataset.navigate = link.dataset.navigate ?? '';
   replacement.append(...link.childNodes);
   link.replaceWith(replacement);
-}
-
-/** Whether an address leads away from the retailer, whose web site has several sub-domains. */
-function isForeign(address: string) {
-  return /^https?:/i.test(address) && findDomain(address) !== findDomain(env.WEB_SITE_URL);
-}
-
-function findDomain(address: string) {
-  return new URL(address).hostname.split('.').slice(-2).join('.');
 }

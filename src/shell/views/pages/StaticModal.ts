@@ -36,5 +36,6 @@ export class StaticModal extends NavigationModalView {
       animated: false,
     });
     page.viewstack.pushView(page);
+    this.el.ariaLabelledByElements = [page.getNavigationBar().center];
   }
 }
