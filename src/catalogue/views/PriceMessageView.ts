@@ -30,9 +30,9 @@ export class PriceMessageView extends AppView {
     return 'price-message';
   }
 
-  onRender() {
+  async onRender() {
     const message = Zelvaro.getDynamicPLPMessage('app:plpDynamicMsg');
-    if (message) render(priceMessage(cleanHtml(message), this.onExplain), this.el);
+    if (message) render(priceMessage(await cleanHtml(message), this.onExplain), this.el);
   }
 
   onExplain() {

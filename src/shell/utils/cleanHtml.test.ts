@@ -7,7 +7,7 @@ test('server markup keeps its look and loses what runs a script', async () => {
   const onRun = vi.fn();
   Object.assign(window, { onRun });
   document.body.append(
-    cleanHtml(`
+    await cleanHtml(`
       <style>.promo { color: red }</style>
       <p class="promo" style="color: red" data-navigate="faq">Sconti</p>
       <a href="javascript:onRun()" onclick="onRun()">Apri</a>
@@ -25,7 +25,7 @@ test('server markup keeps its look and loses what runs a script', async () => {
 });
 
 test('nothing is loaded before it is put on the page', async () => {
-  cleanHtml('<img src="/never-asked-for.png">');
+  await cleanHtml('<img src="/never-asked-for.png">');
   await new Promise(resolve => setTimeout(resolve, 50));
   expect(performance.getEntriesByName(`${location.origin}/never-asked-for.png`)).toEqual([]);
 });

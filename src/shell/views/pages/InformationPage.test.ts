@@ -26,6 +26,7 @@ async function show(page: PageView, answer: object, status?: number) {
   page.render();
   await vi.waitFor(() => expect(requests).toHaveLength(1));
   requests[0]!.answer(answer, status);
+  await vi.waitFor(() => expect(page.el.querySelector('.content')).not.toBeNull());
   return requests[0]!.url;
 }
 

@@ -57,8 +57,8 @@ export abstract class InformationPage extends PageView {
   /** Calls back with nothing when there is no text. */
   protected abstract loadText(callback: (text?: string) => void): void;
 
-  private showText(text = '') {
-    const content = cleanHtml(text);
+  private async showText(text = '') {
+    const content = await cleanHtml(text);
     // On the web site the text stands in a dialog, which comes with it.
     for (const part of content.querySelectorAll('.panel-modal__title, .panel-modal__buttons')) {
       part.remove();

@@ -64,10 +64,10 @@ export class StaticLandingPage extends PageView<StaticPageModel> {
     this.state?.trigger('navigationbar:color', this.options.primaryColor ?? 'C0');
   }
 
-  onRender() {
+  async onRender() {
     const { title = '', text = '' } = this.model.attributes;
     if (!text.trim()) return;
-    const content = cleanHtml(text);
+    const content = await cleanHtml(text);
     this.prepareContent(content);
     this.el.replaceChildren(content);
     this.title.textContent = title;
