@@ -5,6 +5,7 @@ import {
   CreditCardField,
   type FieldError,
   FormView,
+  LookupField,
   Model,
   PageView,
   PasswordField,
@@ -13,7 +14,6 @@ import {
   SwitchView,
   TextField,
 } from '../framework';
-import { LookupField } from '../framework/viewkit/forms/LookupField';
 import type { Example } from './Example';
 import './FormExample.css';
 import { StackView } from './StackView';

@@ -1,6 +1,5 @@
 import { html, render } from 'lit-html';
-import { Collection, Model, PageView } from '../framework';
-import { LookupField } from '../framework/viewkit/forms/LookupField';
+import { Collection, LookupField, Model, PageView } from '../framework';
 import type { Example } from './Example';
 import './LookupExample.css';
 import { StackView } from './StackView';

@@ -138,6 +138,7 @@ export class BaseView<TModel extends Model = Model> extends View<TModel> {
 
   /** Draws in the next frame, once, however often it was called before. */
   render() {
+    if (this.destroyed) return this; // a late answer asks for it
     cancelAnimationFrame(this.renderFrame);
     this.renderFrame = requestAnimationFrame(() => {
       const finished = this.onRender(this.rendered);
@@ -164,7 +165,11 @@ export class BaseView<TModel extends Model = Model> extends View<TModel> {
     target: HTMLElement | number,
     { container = this.el as HTMLElement, animated = true, offset = 0 } = {},
   ) {
-    const top = typeof target === 'number' ? target : container.scrollTop + target.offsetTop;
+    const getTop = (element: HTMLElement) => element.getBoundingClientRect().top;
+    const top =
+      typeof target === 'number'
+        ? target
+        : container.scrollTop + getTop(target) - getTop(container);
     scrollTo(container, top - offset, animated ? 200 : 0);
   }
 

@@ -17,8 +17,9 @@ export class CreditCardField extends TextField {
   keyDown(event: KeyboardEvent) {
     const isComplete = this.input.value.replaceAll(' ', '').length >= CARD_LENGTH;
     const isUseful = /^(\d|\.|Delete|End|Home|Arrow.+)$/.test(event.key);
-    // Tab and Enter always work: nobody must be caught in the field.
-    const isFree = ['Backspace', 'Tab', 'Enter'].includes(event.key);
+    // Nobody must be caught in the field, and a number may be pasted.
+    const isShortcut = event.ctrlKey || event.metaKey;
+    const isFree = isShortcut || ['Backspace', 'Tab', 'Enter'].includes(event.key);
     if (!isFree && (isComplete || !isUseful)) event.preventDefault();
   }
 

@@ -86,21 +86,43 @@ test('fills the fields from the model', async () => {
   form.fillFields();
   expect(form.getFieldsValue()).toEqual(filled);
 
-  model.unset('birthDate');
+  model.unset('birthDate').set({ notes: 'Al primo piano' });
   form.fillFields();
-  expect(form.getFieldsValue()).toEqual({ ...filled, birthDate: '' });
+  expect(form.getFieldsValue()).toEqual({ ...filled, birthDate: '', notes: 'Al primo piano' });
+  await expect.element(page.getByText('186')).toBeVisible(); // characters left
+});
+
+test('what is pressed below the focused field stays under the mouse and in sight', async () => {
+  await userEvent.click(page.getByLabelText('Note'));
+  await vi.waitFor(() => expect(form.shift).toBeGreaterThan(0));
+  const consent = page.getByText('Acconsento', { exact: true });
+  await userEvent.click(consent, { delay: 200 });
+  expect(form.getFieldsValue().privacy).toBe('enabled');
+  await vi.waitFor(() => expect(getComputedStyle(form.el).transform).toBe('none'));
+  await expect.element(consent).toBeInViewport();
 });
 
 test('a focused field comes to the top, out of the way of the keyboard', async () => {
   const area = form.el.parentElement!;
   area.style.height = '500px';
-  for (const label of ['Note', 'Numero della carta', 'Note', 'Password', 'E-mail', 'Note']) {
+  const focus = async (label: string, pause: number) => {
     const field = page.getByLabelText(label).element() as HTMLElement;
     field.focus();
+    await new Promise(resolve => setTimeout(resolve, pause));
+    return field;
+  };
+  // The second field takes the focus while the form still moves for the first.
+  for (const [first, second] of [
+    ['Note', 'Password'],
+    ['Numero della carta', 'Note'],
+    ['Password', 'Note'],
+    ['Note', 'Data di nascita'],
+  ] as const) {
+    await focus(first, 100);
+    const field = await focus(second, 400);
     await vi.waitFor(() => {
       const top = field.getBoundingClientRect().top - area.getBoundingClientRect().top;
-      expect(top, label).toBeLessThanOrEqual(61);
-      expect(top, label).toBeGreaterThanOrEqual(40);
+      expect(top, second).toBeCloseTo(60, 0);
     });
   }
 

@@ -100,9 +100,9 @@ export class FormView<TModel extends Model = Model> extends BaseView<TModel> {
     if (!this.model) return this;
     for (const input of this.getInputs()) {
       writeValue(input, this.model.get(input.dataset.field!));
-      // The views of check boxes and switches follow this event.
-      const isFollowed = input.type === 'checkbox' || input.type === 'hidden';
-      if (fireChange || isFollowed) input.dispatchEvent(new Event('change', { bubbles: true }));
+      // Check boxes and switches follow a change. Texts only look different: nobody edited them.
+      const isChange = fireChange || input.type === 'checkbox' || input.type === 'hidden';
+      input.dispatchEvent(new Event(isChange ? 'change' : 'fill', { bubbles: true }));
     }
     return this;
   }
@@ -173,11 +173,9 @@ export class FormView<TModel extends Model = Model> extends BaseView<TModel> {
     requestAnimationFrame(() => this.raiseField(field, scroller));
   }
 
-  /** The form stays where it is when another field takes the focus at once. */
-  onBlur() {
+  onBlur(_event: FocusEvent) {
     this.focusedField = undefined;
-    clearTimeout(this.blurTimer);
-    this.blurTimer = window.setTimeout(() => this.slide(0), 100);
+    this.slideBack();
   }
 
   /** Takes the focus from the field that the keyboard writes to. */
@@ -254,16 +252,20 @@ export class FormView<TModel extends Model = Model> extends BaseView<TModel> {
 
   /** Puts a field `scrollPan` below the top of its scroll area. */
   private raiseField(field: Input, scroller: HTMLElement) {
-    const offset = this.options.scrollPan!;
-    const top = this.measureTop(field, scroller);
-    if (this.el.offsetHeight - top >= scroller.clientHeight) {
-      this.slide(0);
-      this.scrollToElement(top, { container: scroller, offset });
-    } else {
-      // The area can't scroll that far: the form moves instead.
-      this.slide(Math.max(top - scroller.scrollTop - offset, 0));
-    }
+    const target = this.measureTop(field, scroller) - this.options.scrollPan!;
+    const end = scroller.scrollHeight - scroller.clientHeight;
+    this.scrollToElement(Math.min(target, end), { container: scroller });
+    this.slide(Math.max(target - end, 0)); // by what the area can't scroll
     if (this.isIos) this.forceCarretRedraw(field);
+  }
+
+  /** Stays when another field takes the focus at once, and while the mouse presses a button. */
+  private slideBack() {
+    clearTimeout(this.blurTimer);
+    this.blurTimer = window.setTimeout(() => {
+      if (this.el.matches(':active')) this.slideBack();
+      else this.slide(0);
+    }, 100);
   }
 
   private slide(shift: number) {

@@ -75,11 +75,11 @@ export class LookupField extends FieldView {
     return html`
       <input type="hidden" data-field=${field}>
       <span class="label">${label}</span>
-      <span class="value">${this.renderSelectedValues(this.getSelectedModels())}</span>`;
+      <span class="value">${this.valueTemplate(this.getSelectedModels())}</span>`;
   }
 
   /** Hook: what the field shows of the chosen models. */
-  protected renderSelectedValues(models: Model[]): Label {
+  protected valueTemplate(models: Model[]): Label {
     return models.map(String).join(', ');
   }
 

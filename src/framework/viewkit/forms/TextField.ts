@@ -54,6 +54,7 @@ export class TextField extends FieldView {
       'focusout [data-field]': 'onBlur',
       'input [data-field]': 'onChange',
       'change [data-field]': 'onChange',
+      'fill [data-field]': 'refresh',
     });
   }
 
@@ -99,7 +100,7 @@ export class TextField extends FieldView {
     this.trigger('blur', this);
   }
 
-  onChange(event = new Event('change')) {
+  onChange(event = new Event('input')) {
     const { input } = this;
     const { maxLength } = this.options;
     // Some keyboards of Android write on past the limit.
