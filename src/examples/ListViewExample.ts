@@ -7,6 +7,7 @@ import {
   ListView,
   Model,
 } from '../framework';
+import type { ListSelection } from '../framework/viewkit/listviews/ListView';
 import { PullToRefreshView } from '../shell';
 import type { Example } from './Example';
 import './ListViewExample.css';
@@ -39,39 +40,37 @@ class ProductView extends ListItemView {
   }
 }
 
-abstract class ProductsList extends ListView {
+class ProductsList extends ListView {
   getListItemViewAtIndexWithOptions(_index: number, options: ListItemViewOptions) {
     return new ProductView(options);
   }
-
-  onSelectItem(_selection: unknown, done: () => void) {
-    done();
-  }
 }
 
-/** Ten thousand products. The buttons above them change how many stand side by side. */
+/** Ten thousand products, two to four side by side: a tap changes how many. */
 class ProductGrid extends ProductsList {
   constructor() {
-    const headerView = new BaseView();
-    headerView.el.className = 'items-per-row';
     super({
       collection: new Collection(createProducts(10_000)),
       itemClass: 'example-card',
       itemHeight: 260,
       itemsPerRow: 2,
-      headerView,
     });
-    const buttons = [2, 3, 4].map(
-      count => html`<button @click=${() => this.setItemsPerRow(count)}>${count}</button>`,
-    );
-    render(buttons, headerView.el);
+  }
+
+  onSelectItem(_selection: ListSelection, done: () => void) {
+    const { itemsPerRow } = this.options;
+    this.setItemsPerRow(itemsPerRow < 4 ? itemsPerRow + 1 : 2);
+    done();
   }
 }
 
 /** Asks for twenty products at a time, and for the first ones again when it is pulled. */
 class EndlessList extends ProductsList {
   constructor() {
+    const headerView = new BaseView();
+    render(html`<h1 class="example-title">Novità</h1>`, headerView.el);
     super({
+      headerView,
       collection: new Collection(createProducts(20)),
       itemClass: 'example-row',
       itemHeight: 72,
@@ -139,7 +138,7 @@ export const groupsExample: Example = {
 export const stripExample: Example = {
   title: 'ListView: sideways',
   create: () =>
-    new (class extends ProductsList {})({
+    new ProductsList({
       collection: new Collection(createProducts(30)),
       orientation: 'horizontal',
       itemClass: 'example-card',

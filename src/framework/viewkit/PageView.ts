@@ -53,6 +53,7 @@ interface Move {
 
 /** A finger that came down at the left edge. */
 interface Swipe {
+  identifier: number;
   startX: number;
   startY: number;
   startTime: number;
@@ -114,6 +115,7 @@ export class PageView<TModel extends Model = Model> extends BaseView<TModel> imp
   }
 
   render() {
+    if (this.destroyed) return this;
     clearTimeout(this.renderTimer);
     if (this.pageStatus === 'moving') {
       this.renderTimer = window.setTimeout(() => this.render(), this.options.duration);
@@ -232,21 +234,22 @@ export class PageView<TModel extends Model = Model> extends BaseView<TModel> imp
   onDeactivate({ closeKeyboard = true } = {}) {
     if (closeKeyboard) this.closeKeyboard();
     this.el.classList.add('deactivate');
-    this.el.inert = true; // no key reaches what lies under another page
+    this.el.inert = !this.isMaster(); // no key reaches what lies under another page
     this.isActive = false;
     this.state?.trigger('deactivated');
   }
 
   onBeforePop() {
+    clearTimeout(this.renderTimer);
     this.swipeListeners?.abort();
     this.pageStatus = 'moving';
     this.move(0, BarView.POP, true);
   }
 
   onSwipeBackTouchStart(event: TouchEvent) {
-    const { pageX, pageY } = event.changedTouches[0]!;
-    if (this.swipe || !this.isInSwipeBackBand(pageX, pageY)) return;
-    this.swipe = { startX: pageX, startY: pageY, startTime: event.timeStamp };
+    const { identifier, pageX, pageY } = event.changedTouches[0]!;
+    if (this.swipe || !this.isOnTop() || !this.isInSwipeBackBand(pageX, pageY)) return;
+    this.swipe = { identifier, startX: pageX, startY: pageY, startTime: event.timeStamp };
 
     this.swipeListeners = new AbortController();
     const { signal } = this.swipeListeners;
@@ -259,9 +262,10 @@ export class PageView<TModel extends Model = Model> extends BaseView<TModel> imp
 
   onSwipeBackTouchMove(event: TouchEvent) {
     const swipe = this.swipe!;
-    const { pageX, pageY } = event.changedTouches[0]!;
-    const x = pageX - swipe.startX;
-    const y = pageY - swipe.startY;
+    const finger = findFinger(event, swipe);
+    if (!finger) return;
+    const x = finger.pageX - swipe.startX;
+    const y = finger.pageY - swipe.startY;
     if (swipe.isFollowed === undefined) {
       const [along, across] = this.options.swipeBackDirection === 'horizontal' ? [x, y] : [y, x];
       const isScrolling = Math.abs(across) > Math.abs(along);
@@ -279,15 +283,19 @@ export class PageView<TModel extends Model = Model> extends BaseView<TModel> imp
 
   onSwipeBackTouchEnd(event: TouchEvent) {
     const { startX, startTime, isFollowed } = this.swipe!;
+    const finger = findFinger(event, this.swipe!);
+    if (!finger) return;
     this.swipeListeners!.abort();
     if (isFollowed === undefined) {
       this.endSwipe();
       return;
     }
 
-    const { pageX } = event.changedTouches[0]!;
+    const { pageX } = finger;
     const speed = Math.abs(pageX - startX) / (event.timeStamp - startTime) || 0.1;
-    const isGone = speed >= this.options.swipeBackVelocityLimit! || pageX > this.viewport.width / 2;
+    const isPushed =
+      speed >= this.options.swipeBackVelocityLimit! || pageX > this.viewport.width / 2;
+    const isGone = isPushed && this.isOnTop();
     this.pageStatus = 'normal';
     this.moveNeighbours(isGone ? 0 : 100, true);
     if (isGone) this.viewstack.popView(this, { animated: true });
@@ -345,10 +353,20 @@ export class PageView<TModel extends Model = Model> extends BaseView<TModel> imp
     this.el.classList.remove(this.options.swipeBackClassName!);
   }
 
-  /** The page below and the bars go along. */
+  /** The page below and the bars go along, unless another page has come in over the finger. */
   private moveNeighbours(percent: number, animated: boolean) {
+    if (!this.isOnTop()) return;
     this.navigation?.onSwipeBack(percent, animated);
     this.viewstack.onSwipeBack(percent, animated);
+  }
+
+  private isOnTop() {
+    return this.viewstack.getView() === this;
+  }
+
+  /** On a tablet the first page of some tabs stays in use beside the later ones. */
+  private isMaster() {
+    return this.navigation?.options.masterDetail && this.viewstack.getViewAtIndex(0) === this;
   }
 
   private isInSwipeBackBand(x: number, y: number) {
@@ -360,6 +378,11 @@ export class PageView<TModel extends Model = Model> extends BaseView<TModel> imp
     } = this.options;
     return x >= left && x <= left + width && y >= top && y <= top + height;
   }
+}
+
+/** The other hand may touch the page too. */
+function findFinger({ changedTouches }: TouchEvent, { identifier }: Swipe) {
+  return [...changedTouches].find(touch => touch.identifier === identifier);
 }
 
 const slide = (x: string): Pose => ({ transform: `translateX(${x})` });

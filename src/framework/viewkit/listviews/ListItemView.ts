@@ -20,7 +20,7 @@ export class ListItemView<Item extends Model = Model> extends BaseView<Item> {
 
   setModel(model: Item) {
     if (model === this.model) return this;
-    this.stopListening(this.model);
+    if (this.model) this.stopListening(this.model);
     this.model = model as this['model'];
     this.listenTo(model, 'change', this.render);
     return this;

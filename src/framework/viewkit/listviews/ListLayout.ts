@@ -25,11 +25,12 @@ export interface ListLayout<Item extends Model = Model> {
 
 /** Places the items row after row. A row is as long as its longest item; a group starts a new one. */
 export function calculateLayout<Item extends Model>(list: ListView<Item>): ListLayout<Item> {
-  const { groupBy, itemsPerRow, headerSize, itemHeight, itemWidth } = list.options;
-  const { state } = list;
+  const { options, state } = list;
+  const { groupBy, itemsPerRow, headerSize } = options;
   const isVertical = list.isVertical();
   const cellSize = (isVertical ? list.listWidth : list.listHeight) / itemsPerRow;
-  const itemSize = isVertical ? itemHeight : itemWidth;
+  const itemSize = isVertical ? options.itemHeight : options.itemWidth;
+  const groupSize = isVertical ? options.groupHeight : options.groupWidth;
 
   const positions: Position<Item>[] = [];
   const groups: Group[] = [];
@@ -44,11 +45,11 @@ export function calculateLayout<Item extends Model>(list: ListView<Item>): ListL
     column = 0;
   };
 
-  list.getCollection().models.forEach((model, index) => {
+  list.collection.models.forEach((model, index) => {
     const group = typeof groupBy === 'string' ? model.get(groupBy) : groupBy?.(model);
     if (group !== undefined && group !== null && group !== groups.at(-1)?.group) {
       closeRow();
-      const size = list.getListGroupSizeWithOptions({ group, state });
+      const size = getSize(list.getListGroupSizeWithOptions({ group, state }), groupSize);
       groups.push({ group, margin: rowStart - headerEnd, size });
       rowStart += size;
       headerEnd = rowStart;
@@ -59,7 +60,7 @@ export function calculateLayout<Item extends Model>(list: ListView<Item>): ListL
     positions.push({ model, column, top, left });
 
     const size = list.getListItemSizeAtIndexWithOptions(index, { model, state });
-    rowSize = Math.max(rowSize, size >= 0 ? size : itemSize); // a size may be missing or NaN
+    rowSize = Math.max(rowSize, getSize(size, itemSize));
     column += 1;
     if (column === itemsPerRow) closeRow();
   });
@@ -78,4 +79,9 @@ export function findItemAt(positions: Position[], side: 'top' | 'left', offset: 
     else high = middle - 1;
   }
   return low;
+}
+
+/** Lists that work out their sizes from a model may find none, or NaN. */
+function getSize(size: number | undefined, standard: number) {
+  return size !== undefined && size >= 0 ? size : standard;
 }

@@ -1,5 +1,6 @@
 import { render, type TemplateResult } from 'lit-html';
 import { Collection, type Model } from '../../backbone';
+import { __ } from '../../translate';
 import { BaseView, type BaseViewOptions } from '../BaseView';
 import type { State } from '../State';
 import { getContextOptions } from '../utils/getContextOptions';
@@ -53,14 +54,11 @@ export interface ListViewOptions<Item extends Model = Model> extends BaseViewOpt
   groupHeight: number;
 }
 
-export interface Selection<Item extends Model = Model> {
+export interface ListSelection<Item extends Model = Model> {
   view: ListItemView<Item>;
   /** The innermost element under the finger. */
   element: Element;
 }
-
-/** The rows this near to the view are ready: a quick finger gets so far in a slow frame. */
-const READY_DISTANCE = 250;
 
 /**
  * A collection of any length, shown by a few row elements: those that leave the view at one end come
@@ -116,7 +114,7 @@ export class ListView<Item extends Model = Model> extends BaseView {
       pullToRefresh: false,
       pullToRefreshWithOverscroll: false,
       pullToRefreshSize: 60,
-      pullToRefreshContent: 'Pull to refresh...',
+      pullToRefreshContent: __('Pull to refresh...'),
       pullToRefreshClass: 'ui-pull-to-refresh',
       touchActiveClassName: 'touch-active',
       emptyText: '',
@@ -166,7 +164,7 @@ export class ListView<Item extends Model = Model> extends BaseView {
   }
 
   /** Hook: a row was tapped. Further taps wait until `done` is called. */
-  onSelectItem?(selection: Selection<Item>, done: () => void): void;
+  onSelectItem?(selection: ListSelection<Item>, done: () => void): void;
 
   /** Hook: the end is near. The next request waits until `done` is called. */
   onLoadMore?(done: () => void): void;
@@ -257,7 +255,7 @@ export class ListView<Item extends Model = Model> extends BaseView {
   /** Draws every row anew. */
   updateAllContents() {
     if (!this.ring) return this;
-    this.showRows(true);
+    this.ring.show(this.layout.positions, true);
     this.renderGroups();
     return this;
   }
@@ -268,12 +266,13 @@ export class ListView<Item extends Model = Model> extends BaseView {
     if (itemsPerRow === this.options.itemsPerRow) return;
     // A device that is being turned has its new size by then.
     this.itemsPerRowTimer = window.setTimeout(() => {
+      const side = this.isVertical() ? 'top' : 'left';
       const { startIndex } = this.getStartEndIndex();
-      const before = this.layout.positions[startIndex];
+      const before = this.layout.positions[startIndex]?.[side] ?? 0;
       this.options.itemsPerRow = itemsPerRow;
       this.resizeContainer();
-      const after = this.layout.positions[startIndex];
-      if (before && after) this.el.scrollBy(after.left - before.left, after.top - before.top);
+      const after = this.layout.positions[startIndex]?.[side] ?? 0;
+      this.el.scrollBy({ [side]: after - before });
       this.measureScroll();
       this.updateAllContents();
     }, 100);
@@ -356,6 +355,11 @@ export class ListView<Item extends Model = Model> extends BaseView {
     return this.ring?.findView(element);
   }
 
+  /** The length of the view along the list. */
+  getListSize() {
+    return this.isVertical() ? this.listHeight : this.listWidth;
+  }
+
   /** The first and the last item in view, or within `margin` pixels of it. */
   getStartEndIndex(margin = 0) {
     const { positions } = this.layout;
@@ -371,21 +375,23 @@ export class ListView<Item extends Model = Model> extends BaseView {
   private onScroll() {
     const previous = this.scrollPosition;
     this.measureScroll();
-    this.followDirection(this.scrollPosition > previous);
+    const travel = this.scrollPosition - previous;
+    if (travel) this.followDirection(travel > 0);
     this.triggerScrollStart();
-    this.showRows();
+    this.ring?.show(this.layout.positions);
     const { infinite, distance } = this.options;
     const rest = this.layout.containerSize - this.scrollOffset - this.getListSize();
     if (infinite && rest < distance) this.loadMore();
   }
 
   private measureScroll() {
+    const isVertical = this.isVertical();
     const { el, container } = this;
-    const [position, start] = this.isVertical()
-      ? [el.scrollTop, container.offsetTop]
-      : [el.scrollLeft, container.offsetLeft];
-    this.scrollPosition = position;
-    this.scrollOffset = position - start;
+    this.scrollPosition = isVertical ? el.scrollTop : el.scrollLeft;
+    this.scrollOffset = this.scrollPosition;
+    if (this.options.headerView) {
+      this.scrollOffset -= isVertical ? container.offsetTop : container.offsetLeft;
+    }
   }
 
   /** Tells of a new direction when the list has gone some way in it: page bars follow it. */
@@ -403,18 +409,9 @@ export class ListView<Item extends Model = Model> extends BaseView {
     }
   }
 
-  private getListSize() {
-    return this.isVertical() ? this.listHeight : this.listWidth;
-  }
-
   private getDirection(isForward: boolean) {
     if (this.isVertical()) return isForward ? ListView.TOP_DOWN : ListView.DOWN_TOP;
     return isForward ? ListView.LEFT_RIGHT : ListView.RIGHT_LEFT;
-  }
-
-  private showRows(force = false) {
-    const { startIndex, endIndex } = this.getStartEndIndex(READY_DISTANCE);
-    this.ring!.show(this.layout.positions, startIndex, endIndex, force);
   }
 
   /** One update for all that happens to the collection in one go. */

@@ -1,6 +1,6 @@
 import type { Collection, Model } from '../../backbone';
 import type { ListItemViewOptions } from './ListItemView';
-import { ListView, type ListViewOptions, type Selection } from './ListView';
+import { type ListSelection, ListView, type ListViewOptions } from './ListView';
 import { LookupListItemView } from './LookupListItemView';
 import './LookupListView.css';
 
@@ -35,7 +35,7 @@ export class LookupListView extends ListView {
     return new LookupListItemView({ ...options, selectedField });
   }
 
-  onSelectItem(selection: Selection, done: () => void) {
+  onSelectItem(selection: ListSelection, done: () => void) {
     this.select(selection.view.model);
     this.trigger('selected', selection);
     done();

@@ -80,7 +80,7 @@ export class PullToRefresh<Item extends Model> {
     const { el, options } = this.list;
     const pull = options.pullToRefreshWithOverscroll ? this.pull : -el.scrollTop;
     if (pull > 2 * options.pullToRefreshSize) this.refresh();
-    else this.hide();
+    else if (pull > 0) this.hide();
   }
 
   private show() {

@@ -4,6 +4,9 @@ import type { ListItemView } from './ListItemView';
 import type { Position } from './ListLayout';
 import type { ListView } from './ListView';
 
+/** The rows this near to the view are ready: a quick finger gets so far in a slow frame. */
+const READY_DISTANCE = 250;
+
 /** A row element and the item that it shows at the moment. */
 interface Slot<Item extends Model> {
   el: HTMLElement;
@@ -26,16 +29,16 @@ export class RowRing<Item extends Model> {
     this.addSlots(list.options.placeholders);
   }
 
-  /** Makes sure that the items from `start` to `end` are shown; `force` draws every row anew. */
-  show(positions: Position<Item>[], start: number, end: number, force = false) {
-    const isShown = this.firstIndex <= start && end < this.firstIndex + this.slots.length;
+  /** Makes sure that the rows in view and near it are there; `force` draws every row anew. */
+  show(positions: Position<Item>[], force = false) {
+    const { startIndex, endIndex } = this.list.getStartEndIndex(READY_DISTANCE);
+    const isShown = this.firstIndex <= startIndex && endIndex < this.firstIndex + this.slots.length;
     if (isShown && !force) return;
 
-    // Several rows at a time, with as many before as after: that is less work than one by one.
-    const count = end - start + 1;
-    this.addSlots(Math.ceil(1.5 * count));
+    this.addSlots(Math.max(this.countNeededSlots(), endIndex - startIndex + 1));
     const { length } = this.slots;
-    const first = start - Math.floor((length - count) / 2);
+    // All spare rows go ahead of the movement: several at once are less work than one by one.
+    const first = startIndex < this.firstIndex ? endIndex + 1 - length : startIndex;
     this.firstIndex = Math.max(0, Math.min(first, positions.length - length));
 
     for (let index = this.firstIndex; index < this.firstIndex + length; index += 1) {
@@ -55,7 +58,14 @@ export class RowRing<Item extends Model> {
     for (const { view } of this.slots) view?.destroy();
   }
 
-  /** A list of small items on a tall screen needs more than it was made with. */
+  /** Enough for the rows in view and near it, and half as many to spare. */
+  private countNeededSlots() {
+    const { itemHeight, itemWidth, itemsPerRow } = this.list.options;
+    const length = this.list.getListSize() + 2 * READY_DISTANCE;
+    const rows = length / (this.list.isVertical() ? itemHeight : itemWidth) + 1;
+    return Math.ceil(1.5 * rows) * itemsPerRow;
+  }
+
   private addSlots(count: number) {
     while (this.slots.length < count) {
       const el = document.createElement('div');

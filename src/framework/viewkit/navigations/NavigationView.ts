@@ -14,22 +14,17 @@ export interface NavigationViewOptions extends BaseViewOptions {
   masterDetail?: boolean;
 }
 
-/** The place of a page in the bar area. Some pages have no bar. */
-interface Entry {
-  bar?: BarView;
-  /** The frame of a movement that waits until the bar is drawn. */
-  frame?: number;
-}
-
 /** The bar area above a view stack: shows the bar of the top page and moves it with the page. */
 export class NavigationView extends BaseView {
   declare options: NavigationViewOptions;
 
   viewstack: ViewStack;
   visible = true;
-  /** Of the two top pages, newest first. */
-  private entries: Entry[] = [];
+  /** Those of the two top pages, newest first. A page without a bar keeps its place. */
+  private bars: (BarView | undefined)[] = [];
   private masterBar?: BarView;
+  /** The frames that will move a bar. */
+  private frames = new WeakMap<BarView, number>();
 
   constructor(options: NavigationViewOptions = {}) {
     super(options);
@@ -48,71 +43,61 @@ export class NavigationView extends BaseView {
 
   /** Shows the bar of a new top page in place of the one before. */
   push(bar?: BarView, animated = true) {
-    const [active, old] = this.entries;
-    if (bar && bar === active?.bar) return this;
+    const [active, old] = this.bars;
+    if (bar && bar === active) return this;
     if (this.options.masterDetail) this.arrangeMasterDetail(bar);
-    if (old?.bar !== this.masterBar) old?.bar?.el.remove();
+    if (old !== this.masterBar) old?.el.remove();
 
-    const entry = { bar };
-    this.entries = active ? [entry, active] : [entry];
+    this.bars = [bar, ...this.bars.slice(0, 1)];
     if (bar) {
       this.el.append(bar.el);
       bar.render();
     }
-    this.setActive(entry, true);
-    this.move(entry, [100, BarView.PUSH, animated], false);
-    if (active) {
-      this.setActive(active, false);
-      this.move(active, [0, BarView.DETACH, true], false);
-    }
+    this.setActive(bar, true);
+    this.move(bar, [100, BarView.PUSH, animated], false);
+    this.setActive(active, false);
+    this.move(active, [0, BarView.DETACH, true], false);
     return this;
   }
 
-  /** Brings the bar below back, when it is the top page that went. */
-  pop(bar?: BarView) {
-    const [active, old] = this.entries;
-    if (active && active.bar === bar) {
+  /** Brings the bar below back when the top page has gone, and the next one in behind it. */
+  pop() {
+    const [active, old] = this.bars;
+    this.bars = this.getPages().slice(-2).reverse().map(getBar);
+    const [top, below] = this.bars;
+    if (top !== active) {
       this.setActive(active, false);
       this.move(active, [0, BarView.POP, true]);
-      if (old) {
-        this.setActive(old, true);
-        this.move(old, [100, BarView.RESTORE, true]);
-      }
-      this.entries.shift();
-      setTimeout(() => requestAnimationFrame(() => bar?.el.remove()), bar?.options.duration);
+      this.setActive(top, true);
+      this.move(top, [100, BarView.RESTORE, true]);
+      setTimeout(() => requestAnimationFrame(() => active?.el.remove()), active?.options.duration);
     }
-    this.replaceOldBar();
+    if (below && below !== old) this.el.prepend(below.el);
   }
 
-  getActiveBar(): Entry {
-    return this.entries[0] ?? {};
+  getActiveBar() {
+    return this.bars[0];
   }
 
-  getOldBar(): Entry {
-    return this.entries[1] ?? {};
+  getOldBar() {
+    return this.bars[1];
   }
 
-  onPushedView(page: StackedView) {
-    this.push(getBar(page), (page as PageView).options.animated);
+  /** A dialog on the stack leaves the bars alone. */
+  onPushedView(view: StackedView) {
+    if (isPage(view)) this.push(getBar(view), view.options.animated);
   }
 
-  onPoppedView(page: StackedView) {
-    this.pop(getBar(page));
+  onPoppedView(view: StackedView) {
+    if (isPage(view)) this.pop();
   }
 
   /** Starts again from the two pages that are now on top. */
   onClearViewstack() {
     requestAnimationFrame(() => {
-      for (const { bar, frame = 0 } of this.entries) {
-        cancelNextAnimationFrame(frame);
-        bar?.el.remove();
-      }
-      this.entries = [];
-      const size = this.viewstack.size();
-      for (const index of [size - 2, size - 1]) {
-        const page = this.viewstack.getViewAtIndex(index);
-        if (page) this.onPushedView(page);
-      }
+      for (const bar of this.bars) bar?.el.remove();
+      this.bars = [];
+      for (const page of this.getPages().slice(-2)) this.onPushedView(page);
     });
   }
 
@@ -154,40 +139,40 @@ export class NavigationView extends BaseView {
 
   /** The first bar becomes the master bar. It has no back button, nor has the one after it. */
   private arrangeMasterDetail(bar?: BarView) {
-    if (this.entries.length === 0) {
+    if (this.bars.length === 0) {
       this.masterBar = bar;
       bar?.el.classList.add('master');
     }
-    if (this.entries.length <= 1) (bar as OsBarView | undefined)?.hideBackButton?.();
+    if (this.bars.length <= 1) (bar as OsBarView | undefined)?.hideBackButton?.();
   }
 
-  /** Keeps the bar of the page below the top at hand, for the next swipe. */
-  private replaceOldBar() {
-    const page = this.viewstack.getViewAtIndex(this.viewstack.size() - 2);
-    const bar = page && getBar(page);
-    if (bar && bar === this.getOldBar().bar) return;
-    this.entries.splice(1, 1, ...(page ? [{ bar }] : []));
-    if (bar) this.el.prepend(bar.el);
+  private getPages() {
+    const { viewstack } = this;
+    const views = Array.from({ length: viewstack.size() }, (_, i) => viewstack.getViewAtIndex(i)!);
+    return views.filter(isPage);
   }
 
   /** Only the bar on top takes taps, and the master bar. */
-  private setActive({ bar }: Entry, isActive: boolean) {
+  private setActive(bar: BarView | undefined, isActive: boolean) {
     if (!bar) return;
     bar.setZindex(isActive ? 10 : 0);
     bar.el.inert = !isActive && bar !== this.masterBar;
   }
 
-  /** Instead of a movement that still waits. The master bar never leaves its place. */
-  private move(entry: Entry, movement: Parameters<BarView['move']>, isDrawn = true) {
-    const { bar, frame = 0 } = entry;
+  /** A bar that isn't drawn yet has to wait. The master bar never leaves its place. */
+  private move(bar: BarView | undefined, movement: Parameters<BarView['move']>, atOnce = true) {
     if (!bar || (bar === this.masterBar && movement[1] !== BarView.PUSH)) return;
-    cancelNextAnimationFrame(frame);
-    if (isDrawn) bar.move(...movement);
-    else entry.frame = requestNextAnimationFrame(() => bar.move(...movement));
+    const run = () => bar.move(...movement);
+    cancelNextAnimationFrame(this.frames.get(bar) ?? 0);
+    if (atOnce && bar.rendered) run();
+    else this.frames.set(bar, requestNextAnimationFrame(run));
   }
 }
 
-function getBar(view: StackedView) {
-  const page = view as StackedView & Partial<Pick<PageView, 'getBarView' | 'getNavigationBar'>>;
-  return (page.getBarView?.() ?? page.getNavigationBar?.()) as BarView | undefined;
+function isPage(view: StackedView): view is PageView {
+  return 'getNavigationBar' in view;
+}
+
+function getBar(page: PageView) {
+  return page.getBarView() ?? page.getNavigationBar();
 }
