@@ -33,6 +33,7 @@ export default defineConfig(({ mode }) => ({
   },
   test: {
     include: ['{src,demo}/**/*.test.ts'],
+    onConsoleLog: text => !text.includes('Lit is in dev mode'),
     browser: {
       enabled: true,
       headless: true,

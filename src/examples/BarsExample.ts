@@ -64,6 +64,6 @@ class BarsView extends TabBarView {
 }
 
 export const barsExample: Example = {
-  title: 'Barre',
+  title: 'OsBarView',
   create: () => new BarsView(),
 };

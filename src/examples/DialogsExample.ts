@@ -19,7 +19,7 @@ const signIn = (callback: (error: null, token: string) => void) =>
   setTimeout(callback, 2000, null, 'token');
 
 export const dialogsExample: Example = {
-  title: 'Dialoghi',
+  title: 'Dialogs of the shell',
   create() {
     Object.assign(context, {
       loadingScreen: new LoadingScreenView(),
