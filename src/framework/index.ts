@@ -38,7 +38,7 @@ export * from './viewkit/forms/TextField';
 export * from './viewkit/ImageView';
 export * from './viewkit/listviews/ListGroupView';
 export * from './viewkit/listviews/ListItemView';
-export { ListView, type ListViewOptions } from './viewkit/listviews/ListView';
+export { type ListSelection, ListView, type ListViewOptions } from './viewkit/listviews/ListView';
 export * from './viewkit/listviews/LookupListView';
 export * from './viewkit/listviews/SwipeListItemView';
 export * from './viewkit/navigations/BarView';
