@@ -49,9 +49,10 @@ test('a link opens its screen when the shop has forgotten the token', async ({ p
   await expectUsableApp(page);
 });
 
-test('a link that meets no shop at all leaves the shopper a second try', async ({ page }) => {
+test('a link that meets no shop at all opens its screen at the second try', async ({ page }) => {
   await page.route('**/oauth/token?*', route => route.abort(), { times: 1 });
   await page.goto('/#pages/resoritiro');
   await page.getByRole('button', { name: 'Riprova' }).tap();
+  await expect(returns(page)).toBeVisible();
   await expectUsableApp(page);
 });

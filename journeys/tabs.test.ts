@@ -1,4 +1,4 @@
-import { expect, type Page, test } from '@playwright/test';
+import { expect, type Page, type Route, test } from '@playwright/test';
 
 test('the app opens on its five tabs, and each keeps its pages', async ({ page }) => {
   await page.goto('/?platform=ios');
@@ -36,6 +36,18 @@ test('on an iPhone a page can be swiped away, and the finger may change its mind
   await second.move(300);
   await second.lift();
   await expect(terms(page)).toHaveCount(0);
+});
+
+test('a tap is answered although the code of its screen is still on its way', async ({ page }) => {
+  let code: Route | undefined;
+  await page.route('**/destinations-*.js', route => {
+    code = route;
+  });
+  await page.goto('/?platform=ios');
+  await tabButton(page, 'Cerca').tap();
+  await expect(page.getByLabel('Caricamento in corso')).toBeVisible();
+  await code!.continue();
+  await expect(page.getByRole('button', { name: 'TV e Home Cinema' })).toBeVisible();
 });
 
 const tabButton = (page: Page, name: string) =>

@@ -11,7 +11,7 @@ import {
 } from './controllers/components';
 import { createStaticViews, tab } from './controllers/pages';
 import { later } from './later';
-import { openDestination } from './lazySteps';
+import { loadDestinations } from './lazySteps';
 import { isRoute } from './links';
 
 /** Runs before nearly every route: builds the shell once, and lets later routes pass through. */
@@ -28,7 +28,7 @@ export const prelude: Step[] = [
   ...measured('user orders', later('orders')),
   ...measured('global top sellers fetch', later('top sellers')),
   ...measured('extra discount fetch', later('extra-discount products')),
-  ...measured('categories fetch', beside(openDestination('startCatalogue'))),
+  ...measured('categories fetch', startCatalogue),
   ...measured('privacy labels fetch', later('privacy labels')),
   ...measured('cart fetch', later('cart')),
   ...measured('districts fetch', later('provinces')),
@@ -50,18 +50,18 @@ function measured(title: string, step: Step) {
   return [measureStep(title), step, measureStep(title)];
 }
 
-/** The route doesn't wait for such a step. */
-function beside(step: Step): Step {
-  return (context, next) => {
-    step(context, () => {});
-    next();
-  };
+/** The route doesn't wait for it. */
+function startCatalogue(context: Context, next: Next) {
+  loadDestinations().then(destinations => destinations?.startCatalogue(context, () => {}));
+  next();
 }
 
 /** Without a token there is no shop: the shopper is told what to do, and the route ends here. */
-function requireAnonymousToken({ auth }: Context, next: Next) {
+function requireAnonymousToken({ auth, cache }: Context, next: Next) {
   auth.anonymousLogin(error => {
     if (!error) return next();
+    const link = cache.get<string>('forceRedirect');
+    if (link) history.replaceState(null, '', `#${link}`); // a second try starts the app anew
     window.removeBootPlaceholder();
     if (error.status === 426) Zelvaro.openMessageUpgradeModalView();
     else Zelvaro.openServerErrorModalView();

@@ -34,6 +34,7 @@ beforeEach(() => {
   calls = [];
   vi.useFakeTimers();
   window.removeBootPlaceholder = removeBootPlaceholder.mockReset();
+  context.loadingScreen = { show() {}, hide() {} } as Context['loadingScreen'];
   let activeTab = '';
   context.tabs = {
     clearChildViews() {},

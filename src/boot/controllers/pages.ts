@@ -6,6 +6,7 @@ import {
   type TabName,
   TabView,
 } from '../../shell';
+import { awaitDestinations } from '../lazySteps';
 import { PlainPage } from '../PlainPage';
 
 declare module '../../framework/context' {
@@ -20,33 +21,35 @@ type TabRoot = (context: Context, options?: object, done?: () => void) => void;
 
 /** The builders of the root pages. The tab bar calls one when its tab is opened for the first time. */
 export const tabRoots: Record<TabName, TabRoot> = {
-  home: buildTabRoot(PlainPage, () => ({ title: 'Home' })),
-  store: buildTabRoot(PlainPage, () => ({ title: 'Negozi' })),
-  search: async (...args) => {
-    const { destinations } = await import('../destinations');
-    buildTabRoot(destinations.SearchPage, () => ({}))(...args);
-  },
-  cart: buildTabRoot(PlainPage, () => ({ title: 'Carrello' })),
-  user: buildTabRoot(PlainPage, () => ({ title: 'Profilo' })),
+  home: buildTabRoot('home', PlainPage, () => ({ title: 'Home' })),
+  store: buildTabRoot('store', PlainPage, () => ({ title: 'Negozi' })),
+  search: (...args) =>
+    awaitDestinations(({ SearchPage }) => buildTabRoot('search', SearchPage, () => ({}))(...args)),
+  cart: buildTabRoot('cart', PlainPage, () => ({ title: 'Carrello' })),
+  user: buildTabRoot('user', PlainPage, () => ({ title: 'Profilo' })),
 };
 
 function buildTabRoot<Options extends PageViewOptions>(
+  name: TabName,
   Page: new (options: Options) => PageView,
   getOptions: (context: Context) => Omit<Options, keyof PageViewOptions>,
 ): TabRoot {
   return (context, options, done) => {
-    const state = context.tabs.getActiveState()!;
+    const state = context.states[name]!;
     const viewstack = state.get('viewstack')!;
-    const page = new Page({
-      state,
-      viewstack,
-      navigation: state.get('navigation'),
-      swipeBack: false,
-      animated: false,
-      ...getOptions(context),
-      ...options,
-    } as Options);
-    viewstack.pushView(page);
+    // The shopper may tap twice while the code of a page is on its way.
+    if (!viewstack.exists(Page)) {
+      const page = new Page({
+        state,
+        viewstack,
+        navigation: state.get('navigation'),
+        swipeBack: false,
+        animated: false,
+        ...getOptions(context),
+        ...options,
+      } as Options);
+      viewstack.pushView(page);
+    }
     done?.();
   };
 }

@@ -66,9 +66,9 @@ test('tells its state when it is covered and uncovered, also when it never moves
   expect(events).toEqual(['false', 'false', 'true']);
 });
 
-function touch(type: string, x: number, y: number, time: number) {
+function touch(type: string, x: number, y: number, time: number, finger = 1) {
   const { el } = getTopPage();
-  const point = new Touch({ identifier: 1, target: el, pageX: x, pageY: y });
+  const point = new Touch({ identifier: finger, target: el, pageX: x, pageY: y });
   const event = new TouchEvent(type, { changedTouches: [point], bubbles: true });
   Object.defineProperty(event, 'timeStamp', { value: time });
   el.dispatchEvent(event);
@@ -109,6 +109,22 @@ test('the pages follow the finger, and building waits until they stand', () => {
   touch('touchend', 30, 400, 1000);
   vi.advanceTimersByTime(320);
   expect(onRender).toHaveBeenCalledOnce();
+  expect(page.el.style.transform).toBe('translateX(0%)');
+});
+
+test('neither the other hand nor a page that comes in over the finger pops the page', () => {
+  const page = push('push_left');
+  vi.runAllTimers();
+  touch('touchstart', 10, 400, 0);
+  touch('touchmove', 50, 400, 100);
+  touch('touchend', 300, 400, 200, 2);
+  expect(stack.getView()).toBe(page);
+
+  const next = push('push_left');
+  touch('touchend', 300, 400, 300);
+  vi.runAllTimers();
+  expect(stack.getView()).toBe(next);
+  expect(page.destroyed).toBe(false);
   expect(page.el.style.transform).toBe('translateX(0%)');
 });
 

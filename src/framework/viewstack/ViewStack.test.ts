@@ -83,6 +83,21 @@ test('an animated push and pop wait for the views', () => {
   expect(second.destroyed).toBe(true);
 });
 
+test('a view that is covered while it comes in, or uncovered while it goes, ends as it stands', () => {
+  stack.pushView(first, { animated: true });
+  vi.advanceTimersByTime(100);
+  stack.pushView(second, { animated: true, animatePreviousView: false });
+  takeLog();
+  vi.advanceTimersByTime(300);
+  expect(takeLog()).toEqual(['second onActivate true']);
+
+  stack.pushView(new BaseView());
+  stack.popViewToIndex(1);
+  takeLog();
+  vi.advanceTimersByTime(300);
+  expect(takeLog()).toEqual([]);
+});
+
 test.each([
   ['any animation inside it', undefined, 'slide', 'child', true],
   ['its own named animation', 'slide', 'slide', 'view', true],

@@ -277,14 +277,18 @@ export class ViewStack extends View {
 
   private activate(view: StackedView, isPush: boolean, animated: boolean) {
     view.onBeforeActivate?.(isPush, animated);
-    const complete = () => view.onActivate?.(isPush);
+    const complete = () => {
+      if (view === this.activeView) view.onActivate?.(isPush); // it may be covered again by now
+    };
     if (animated) waitForAnimation(view, view.getAnimationPushDuration?.(), complete);
     else complete();
   }
 
   private deactivate({ view, options }: Entry, animated: boolean) {
     if (animated) view.onBeforeDeactivate?.();
-    const complete = () => view.onDeactivate?.();
+    const complete = () => {
+      if (view !== this.activeView) view.onDeactivate?.(); // it may be back by now
+    };
     if (animated && options.animated) {
       waitForAnimation(view, view.getAnimationPopDuration?.(), complete);
     } else complete();

@@ -1,6 +1,7 @@
 import { html } from 'lit-html';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ViewStack } from '../../viewstack/ViewStack';
+import { ModalView } from '../dialogs/ModalView';
 import { PageView } from '../PageView';
 import { State } from '../State';
 import { NavigationView } from './NavigationView';
@@ -87,6 +88,12 @@ test('pages that come and go within a moment leave the right bar behind', () => 
   expect(seenTitles()).toEqual(['B']);
 
   push('C');
+  push('D');
+  viewstack.popView();
+  viewstack.popView();
+  expect(seenTitles()).toEqual(['B']);
+
+  push('C');
   seenTitles();
   viewstack.popView();
   viewstack.popView();
@@ -116,6 +123,16 @@ test('a page without a bar leaves none that could be tapped', () => {
   expect(backButtons()).toHaveLength(1);
 });
 
+test('a dialog over the pages leaves the bars alone', () => {
+  push('A');
+  push('B');
+  const dialog = new ModalView({ viewstack });
+  viewstack.pushView(dialog);
+  expect(seenTitles()).toEqual(['B']);
+  viewstack.popView(dialog);
+  expect(seenTitles()).toEqual(['B']);
+});
+
 test('both bars follow the finger', () => {
   const below = push('A') as TitledPage;
   const top = push('B') as TitledPage;
@@ -129,11 +146,12 @@ test('both bars follow the finger', () => {
   expect(seenTitles()).toEqual(['B']);
 });
 
-test('beside a master page the first bar stays, and the first two have no back button', () => {
+test('a master page stays in use with its bar, and the first two have no back button', () => {
   openStack({ masterDetail: true });
-  push('Menu');
+  const menu = push('Menu');
   push('A');
   expect(seenTitles()).toEqual(['Menu', 'A']);
+  expect(menu.el.inert).toBe(false);
   expect(backButtons()).toEqual([]);
 
   push('B');

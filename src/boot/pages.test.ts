@@ -1,0 +1,98 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import {
+  Categories,
+  openCategoryPage,
+  ProductsPage,
+  SearchPage,
+  SearchProducts,
+} from '../catalogue';
+import {
+  Cache,
+  Collection,
+  type Context,
+  context,
+  LookupPage,
+  NavigationView,
+  type PageView,
+  pubsub,
+  State,
+  ViewStack,
+} from '../framework';
+import { holdRequests } from '../framework/holdRequests';
+import {
+  DeliveryInfoModalPage,
+  InfoAboutPriceCalculationModalPage,
+  loadConfiguration,
+  StaticLandingPage,
+  StaticPage,
+} from '../shell';
+import { createModels } from './models';
+import { PlainPage } from './PlainPage';
+
+const requests = holdRequests();
+let state: State;
+let viewstack: ViewStack;
+
+const push = (page: PageView) => viewstack.pushView(page, { animated: true });
+
+const pages: Record<string, () => void> = {
+  'a category': () => openCategoryPage('C2', state),
+  'the choices of a field': () => push(new LookupPage({ state, collection: new Collection() })),
+  'the delivery date': () => push(new DeliveryInfoModalPage({ state, origin: 'CHECKOUT' })),
+  'a landing page': () => push(new StaticLandingPage({ state, key: 'offerte' })),
+  'a plain page': () => push(new PlainPage({ state, title: 'Profilo' })),
+  'the price calculation': () =>
+    push(new InfoAboutPriceCalculationModalPage({ state, origin: 'PDP' })),
+  products: () => push(new ProductsPage({ state, title: 'TV', collection: new SearchProducts() })),
+  'the search': () => push(new SearchPage({ state })),
+  'a static page': () => push(new StaticPage({ state, key: 'privacy' })),
+};
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  loadConfiguration();
+  viewstack = new ViewStack();
+  state = new State({ viewstack });
+  state.set({ navigation: new NavigationView({ state }) });
+  document.body.replaceChildren(viewstack.el);
+
+  Object.assign(context, {
+    cache: new Cache(),
+    loadingScreen: { show() {}, hide() {} },
+    settings: { get: () => '' },
+  } as object as Context);
+  createModels(context, () => {});
+  const tree = { id: 'C', name: 'Catalogo', subcategories: [{ id: 'C2', name: 'TV' }] };
+  context.collections.categories = new Categories([tree as never], { parse: true });
+});
+
+afterEach(() => void vi.useRealTimers());
+
+/** Whoever still listens to what outlives a page, and the timers and frames that still wait. */
+function countLeftovers() {
+  const outliving = { pubsub, state, viewstack, categories: context.collections.categories };
+  const listeners = Object.entries(outliving).map(([name, emitter]) => {
+    const { _events = {} } = emitter as { _events?: Record<string, unknown[]> };
+    return [name, Object.values(_events).flat().length];
+  });
+  return { ...Object.fromEntries(listeners), timers: vi.getTimerCount() };
+}
+
+test.each(Object.entries(pages))('nothing stays behind after %s', (_name, open) => {
+  push(new PlainPage({ state, title: 'Home' }));
+  vi.advanceTimersByTime(1000);
+  const before = countLeftovers();
+
+  for (const [stay, animated] of [
+    [100, false],
+    [1000, true],
+  ] as const) {
+    open();
+    vi.advanceTimersByTime(stay);
+    expect(viewstack.size()).toBe(2);
+    viewstack.popView({ animated });
+    for (const { answer } of requests.splice(0)) answer({ text: 'Too late' });
+    vi.advanceTimersByTime(1000);
+    expect(countLeftovers()).toEqual(before);
+  }
+});
