@@ -1,5 +1,6 @@
 import { BaseView, type BaseViewOptions } from '../BaseView';
 import { cubicBezier } from '../utils/cubicBezier';
+import { requestNextAnimationFrame } from '../utils/frames';
 import './BarView.css';
 
 /** What happens to a bar or a page that moves: one of the constants of `BarView`. */
@@ -34,6 +35,19 @@ export class BarView extends BaseView {
 
   protected kitClass() {
     return 'ui-navigation-bar';
+  }
+
+  /** Fades a part of the bar: in step with a finger, and in an animation to either end. */
+  protected fade({ style }: HTMLElement, percent: number, type: Movement) {
+    const isEntering = type === BarView.PUSH || type === BarView.RESTORE;
+    const opacity = (isEntering ? easeIn : easeOut)(percent / 100);
+    const isAtEnd = opacity === 0 || opacity === 1;
+    const show = () => {
+      style.opacity = String(opacity);
+    };
+    style.transition = isAtEnd ? `opacity ${this.options.duration}ms` : '';
+    if (isAtEnd) requestNextAnimationFrame(show);
+    else show();
   }
 
   /** Shows the bar to `percent`: 100 is in place, 0 is gone. A plain bar doesn't move. */

@@ -3,7 +3,7 @@ import { cubicBezier } from '../utils/cubicBezier';
 import { requestNextAnimationFrame } from '../utils/frames';
 import { scrollTo } from '../utils/scrollTo';
 import { translate3d } from '../utils/style';
-import { BarView, easeIn, easeOut, type Movement } from './BarView';
+import type { Movement } from './BarView';
 import { OsBarView, type OsBarViewOptions } from './OsBarView';
 import './ScrollBarView.css';
 
@@ -134,19 +134,7 @@ export class ScrollBarView extends OsBarView {
 
   move(percent: number, type: Movement, animated = false) {
     super.move(percent, type, animated);
-    if (!this.rendered) return this;
-    const isEntering = type === BarView.PUSH || type === BarView.RESTORE;
-    const opacity = (isEntering ? easeIn : easeOut)(percent / 100);
-    const { style } = this.strip;
-    if (opacity === 0 || opacity === 1) {
-      style.transition = `opacity ${this.options.duration}ms`;
-      requestNextAnimationFrame(() => {
-        style.opacity = String(opacity);
-      });
-    } else {
-      style.transition = '';
-      style.opacity = String(opacity);
-    }
+    if (this.rendered) this.fade(this.strip, percent, type);
     return this;
   }
 

@@ -1,6 +1,5 @@
 import { html, render, type TemplateResult } from 'lit-html';
-import { requestNextAnimationFrame } from '../utils/frames';
-import { BarView, type BarViewOptions, easeIn, easeOut, type Movement } from './BarView';
+import { BarView, type BarViewOptions, type Movement } from './BarView';
 
 export interface TitleBarViewOptions extends BarViewOptions {
   /** Text is shown as text; mark-up comes as an element or a template. */
@@ -26,19 +25,7 @@ export class TitleBarView extends BarView {
   }
 
   move(percent: number, type: Movement) {
-    const isEntering = type === BarView.PUSH || type === BarView.RESTORE;
-    const opacity = (isEntering ? easeIn : easeOut)(percent / 100);
-    const { style } = this.el;
-
-    if (opacity === 0 || opacity === 1) {
-      style.transition = `opacity ${this.options.duration}ms`;
-      requestNextAnimationFrame(() => {
-        style.opacity = String(opacity);
-      });
-    } else {
-      style.transition = '';
-      style.opacity = String(opacity);
-    }
+    this.fade(this.el, percent, type);
     return this;
   }
 }
