@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { context } from '../../framework';
 import { holdRequests } from '../../framework/holdRequests';
 import { AdServer } from './AdServer';
@@ -39,6 +39,14 @@ test('without the ad server there are none, whatever it answered before', async 
   const server = new AdServer({ products: [{ code: 'A1', title: 'TV', url: '' }] });
   const products = server.requestAds({ searchTerm: 'tv' });
   requests.shift()!.answer({}, 500);
+  expect(await products).toEqual([]);
+});
+
+test('no list waits long for a silent ad server', async () => {
+  vi.useFakeTimers();
+  const products = new AdServer().requestAds({ searchTerm: 'tv' });
+  vi.advanceTimersByTime(2000);
+  vi.useRealTimers();
   expect(await products).toEqual([]);
 });
 

@@ -48,6 +48,7 @@ export class AdServer extends AppModel<AdServerAttributes> {
       this.fetch({
         url: `${this.url()}/requestAds`,
         params: { citrusId: getVisitorId(), ...subject },
+        timeout: 2000, // the shopper waits for the list
         success: (_server, answer) => resolve(answer),
         error: () => resolve({}),
       });

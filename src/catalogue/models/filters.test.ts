@@ -19,6 +19,7 @@ test.each([
   ],
   ['/offerte?dFR[ram][0]=8&q=', { filters: { ram: ['8'] } }],
   ['nR[facetPrice][<=][0]=500', { filters: { facetPrice: [[0, 500]] } }],
+  ['nR%5BfacetPrice%5D%5B%3C=%5D%5B0%5D=500', { filters: { facetPrice: [[0, 500]] } }],
   [
     'nR[discountPercentage][>=][0]=50&nR[discountPercentage][<][0]=70',
     { numericFilters: ['discountPercentage>=50', 'discountPercentage<70'] },

@@ -35,7 +35,8 @@ function writeTerm(name: string, value: string | PriceRange) {
 export function readSearchAddress(address: string) {
   const start = address.search(/\b(q=|dFR|nR)/);
   const search = start < 0 ? '' : address.slice(start);
-  const parameters = new URLSearchParams(search.replaceAll('=]', '%3D]')); // the sign in "[<=]"
+  // The sign in "[<=]" ends no name, whether the brackets are encoded or not.
+  const parameters = new URLSearchParams(search.replace(/=(?=]|%5D)/gi, '%3D'));
   const filters: FilterMap = Object.create(null);
   const bounds: Bound[] = [];
 

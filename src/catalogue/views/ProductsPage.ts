@@ -79,8 +79,8 @@ export class ProductsPage extends PageViewWithAriaHiddenHandler {
   }
 
   onSync() {
-    const { title } = this.options;
-    this.list.setEmptyText(`${__('Non abbiamo trovato nessun prodotto per ')}"${title}"`);
+    const result = `${__('Non abbiamo trovato nessun prodotto per ')}"${this.options.title}"`;
+    this.list.setEmptyText(`${result}. ${__("Prova con un'altra ricerca.")}`);
   }
 
   onError() {

@@ -123,6 +123,18 @@ test('a page without a bar leaves none that could be tapped', () => {
   expect(backButtons()).toHaveLength(1);
 });
 
+test('a double tap on the back button goes back once', () => {
+  push('A');
+  push('B');
+  push('C');
+  seenTitles();
+  viewstack.popView({ animated: true });
+  vi.advanceTimersByTime(400);
+  expect(backButtons()).toEqual([]);
+  vi.advanceTimersByTime(200);
+  expect(backButtons()).toHaveLength(1);
+});
+
 test('a dialog over the pages leaves the bars alone', () => {
   push('A');
   push('B');

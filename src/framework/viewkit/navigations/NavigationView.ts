@@ -69,6 +69,7 @@ export class NavigationView extends BaseView {
       this.setActive(active, false);
       this.move(active, [0, BarView.POP, true]);
       this.setActive(top, true);
+      this.holdBackTaps(top);
       this.move(top, [100, BarView.RESTORE, true]);
       setTimeout(() => requestAnimationFrame(() => active?.el.remove()), active?.options.duration);
     }
@@ -157,6 +158,13 @@ export class NavigationView extends BaseView {
     if (!bar) return;
     bar.setZindex(isActive ? 10 : 0);
     bar.el.inert = !isActive && bar !== this.masterBar;
+  }
+
+  /** The second tap of a nervous finger on "back" would meet the next way back. */
+  private holdBackTaps(bar?: BarView) {
+    if (!bar) return;
+    bar.el.inert = true;
+    setTimeout(() => this.setActive(bar, bar === this.getActiveBar()), 500);
   }
 
   /** A bar that isn't drawn yet has to wait. The master bar never leaves its place. */
