@@ -1,6 +1,8 @@
 import { Hono } from 'hono';
 import config from '../config/config.json' with { type: 'json' };
+import { getPicturePath } from './catalogue/baseRecord.ts';
 import { findProduct, listProducts } from './catalogue/catalogue.ts';
+import type { Product } from './catalogue/product.ts';
 import { createProductRecord } from './catalogue/productRecord.ts';
 import { searchProducts } from './catalogue/searchIndex.ts';
 
@@ -13,15 +15,21 @@ export const adServer = new Hono()
       ? searchSecondPage(searchTerm)
       : listProducts(categoryCode).slice(20);
     return context.json({
-      products: product
-        ? [{ ...createProductRecord(product), productAdsId: `ad-${product.code}` }]
-        : [],
+      products: product ? [createAd(product)] : [],
       adsInfo: 'Questo prodotto è in evidenza perché il produttore ha pagato per la sua posizione.',
     });
   })
   .get('/productImpression', context => context.json({}))
   .get('/productClick', context => context.json({}))
   .post('/sendOrderInfo', context => context.json({}));
+
+function createAd(product: Product) {
+  return {
+    ...createProductRecord(product),
+    picture: { url: getPicturePath(product, 'miniatura') }, // only lists show it
+    productAdsId: `ad-${product.code}`,
+  };
+}
 
 function searchSecondPage(query: string) {
   const indexName = config.ALGOLIA_RELEVANCE_INDEX;

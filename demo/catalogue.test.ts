@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import config from '../config/config.json';
+import { getPicturePath } from './catalogue/baseRecord.ts';
 import { listProducts, products } from './catalogue/catalogue.ts';
 import { categoryTree } from './catalogue/categories.ts';
 import { makeProducts } from './catalogue/makeProduct.ts';
@@ -50,7 +51,7 @@ test('there is a picture wherever a record names one', async () => {
     createProductRecord(product),
     createSearchHit(product),
   ]);
-  const paths = JSON.stringify([...records, categoryTree]).match(/\/online\/_ui\/[\w/]+\.svg/g)!;
+  const paths = JSON.stringify([...records, categoryTree]).match(/\/online\/_ui\/[\w/]+\.png/g)!;
   expect(paths.length).toBeGreaterThan(1000);
   for (const path of new Set(paths)) {
     const response = await shop.request(path);
@@ -61,6 +62,13 @@ test('there is a picture wherever a record names one', async () => {
     );
     expect([path, documentElement.nodeName]).toEqual([path, 'svg']);
   }
+});
+
+test('pictures come as bitmaps, sharp on a phone', async () => {
+  const response = await fetch(getPicturePath(samples[0]!, 'miniatura'));
+  expect(response.headers.get('Cache-Control')).toContain('max-age');
+  const { width, height } = await createImageBitmap(await response.blob());
+  expect([width, height]).toEqual([438, 438]);
 });
 
 test('the packaged categories are those of the shop', async () => {

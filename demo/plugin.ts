@@ -1,5 +1,7 @@
 import { getRequestListener } from '@hono/node-server';
+import { Hono } from 'hono';
 import type { Connect, Plugin } from 'vite';
+import { sendBitmaps } from './pictures/bitmaps.ts';
 import { shop } from './server.ts';
 
 /** What the demo shop answers. Everything else is a file of the app. */
@@ -7,8 +9,9 @@ const shopPaths = /^\/(b2ccommercews\/|services\/|online\/|demo\/switches$)/;
 
 /** Mounts the demo shop in Vite's server, so that it shares the app's address. */
 export function demoShop(): Plugin {
+  const server = new Hono().use(sendBitmaps).route('/', shop);
   // Vite and the test runner live in the same process: their Request and Response stay as they are.
-  const listener = getRequestListener(shop.fetch, { overrideGlobalObjects: false });
+  const listener = getRequestListener(server.fetch, { overrideGlobalObjects: false });
   const mount = ({ middlewares }: { middlewares: Connect.Server }) => {
     middlewares.use((request, response, next) => {
       if (shopPaths.test(request.url!)) listener(request, response);

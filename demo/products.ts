@@ -12,6 +12,10 @@ export const products = new Hono()
     if (!product) return fail(context, 404, 'UnknownIdentifierError', `Product ${code} not found!`);
     return context.json({ ...createProductRecord(product), bundles: createBundleRecords(product) });
   })
+  .get('/:code/flixmedia', context => {
+    // The number under which the service for rich content knows it.
+    return context.json({ productId: findProduct(context.req.param('code'))?.ean });
+  })
   .post('/:code/stockNotification/add', async context => {
     const { email = '' }: { email?: string } = await context.req.json();
     if (!/^\S+@\S+\.\S+$/.test(email)) {

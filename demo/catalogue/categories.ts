@@ -9,10 +9,10 @@ export const categoryTree: CategoryRecord & { type: string } = {
   subcategories: departments.map(({ code, name, titleApp, groups }) => ({
     ...describe(code, name),
     titleApp,
-    picture: { url: `/online/_ui/categories/${code}.svg` },
+    picture: { url: `/online/_ui/categories/${code}.png` },
     subcategories: groups.map(group => ({
       ...describe(group.code, group.name),
-      picture: { url: `/online/_ui/categories/${group.code}.svg` },
+      picture: { url: `/online/_ui/categories/${group.code}.png` },
       subcategories: group.kinds.map(kind => describe(kind.code, kind.name)),
     })),
   })),

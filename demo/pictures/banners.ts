@@ -28,7 +28,7 @@ export function drawCategory(code: string) {
       ...places[index]!,
     ),
   );
-  return frame([0, 0, 400, 300], models.join(''));
+  return frame([0, 0, 400, 300], models.join(''), 160);
 }
 
 /** From a department one kind of each group. */
@@ -56,5 +56,6 @@ export function drawBanner(code: string) {
     <circle cx="600" cy="170" r="230" fill="${mix(color, '#ffffff', 0.62)}"/>
     <path d="M0 330h800v70H0z" fill="${mix(color, '#ffffff', 0.2)}"/>
     ${drawModel(left, 380, 62, 240)}${drawModel(right, 570, 62, 240)}${drawModel(front, 460, 110, 270)}`,
+    400,
   );
 }

@@ -5,12 +5,14 @@ import { drawings } from './drawings.ts';
 /** What a picture needs to know of a product. */
 export type Model = Pick<Product, 'kind' | 'color' | 'variant'>;
 
-/** A whole picture. The view box gives its left and upper edge, its width and its height. */
-export function frame(viewBox: number[], content: string) {
+type Box = [left: number, top: number, width: number, height: number];
+
+/** A whole picture: what a part of the drawing's plane holds. The app shows it `shownWidth` wide. */
+export function frame(viewBox: Box, content: string, shownWidth = viewBox[2]) {
   const [, , width, height] = viewBox;
   return `
-    <svg xmlns="http://www.w3.org/2000/svg" viewBox="${viewBox.join(' ')}" width="${width}"
-      height="${height}" font-family="Montserrat, Helvetica, Arial, sans-serif" font-weight="700">
+    <svg xmlns="http://www.w3.org/2000/svg" viewBox="${viewBox.join(' ')}" width="${shownWidth}"
+      height="${(shownWidth * height) / width}" font-family="Montserrat, Helvetica, Arial, sans-serif" font-weight="700">
       ${content}
     </svg>`.trim();
 }

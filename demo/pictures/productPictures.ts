@@ -10,8 +10,13 @@ export const productPictures: Record<PictureName, (product: Product) => string> 
   fronte: product => frame([0, 0, 400, 400], drawModel(product)),
   ambiente: product => frame([0, 0, 400, 400], drawRoom(product) + drawModel(product, 50, 68, 300)),
   dettaglio: product =>
-    frame([95, 105, 200, 200], `<path d="M0 0h400v400H0z" fill="#f4f4f7"/>${drawModel(product)}`),
+    frame(
+      [95, 105, 200, 200],
+      `<path d="M0 0h400v400H0z" fill="#f4f4f7"/>${drawModel(product)}`,
+      400,
+    ),
   confezione: product => frame([0, 0, 400, 400], drawPackage(product)),
+  miniatura: product => frame([0, 0, 400, 400], drawModel(product), 146),
   energia: product => frame([0, 0, 300, 560], drawEnergyLabel(product)),
 };
 

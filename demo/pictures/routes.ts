@@ -32,9 +32,9 @@ export const pictures = new Hono()
     return answer(context, name && frame([0, 0, 200, 50], drawBrand(name)));
   });
 
-/** "C1" for "/categories/C1.svg". */
+/** "C1" for "/categories/C1.png". */
 function readName(context: Context) {
-  return context.req.param('name')!.replace('.svg', '');
+  return context.req.param('name')!.replace('.png', '');
 }
 
 function answer(context: Context, picture: string | undefined) {

@@ -3,6 +3,7 @@ import { Cache, context } from '../../framework';
 import { holdRequests } from '../../framework/holdRequests';
 import { type Collections, loadConfiguration } from '../../shell';
 import { Algolia, type SearchQuery } from './Algolia';
+import type { SearchProductAttributes } from './SearchProduct';
 import { SearchProducts, type SearchRequest } from './SearchProducts';
 
 const requests = holdRequests();
@@ -51,6 +52,9 @@ function search(data?: SearchRequest) {
     products.fetch({ data, success: () => resolve('success'), error: () => resolve('error') });
   });
 }
+
+const answerAds = (ads: SearchProductAttributes[] = []) =>
+  vi.spyOn(products.adServerModel, 'requestAds').mockResolvedValue(ads);
 
 const loadMore = () => new Promise(resolve => products.loadMore((...answer) => resolve(answer)));
 
@@ -115,13 +119,12 @@ test('what a request leaves out stays, but a new query drops what the shopper ha
 });
 
 test('only the newest search fills the list, and the others end too', async () => {
+  answerAds();
   const ends = [search({ query: 'tv' }), search({ query: 'radio' }), search({ query: 'pc' })];
   const [tv, radio, pc] = [await nextRequest(), await nextRequest(), await nextRequest()];
   const answer = (code: string) => ({ results: [{ hits: [{ code }], nbHits: 1 }] });
   pc.answer(answer('PC'));
-  (await nextRequest()).answer({});
   tv.answer(answer('TV'));
-  (await nextRequest()).answer({});
   radio.answer({}, 500);
   expect(await Promise.all(ends)).toEqual(['success', 'error', 'success']);
   expect(products.pluck('code')).toEqual(['PC']);
@@ -130,7 +133,6 @@ test('only the newest search fills the list, and the others end too', async () =
   const request = await nextRequest();
   products.reset();
   request.answer(answer('TV'));
-  (await nextRequest()).answer({});
   await isDone;
   expect(products.length).toBe(0);
 });
@@ -176,14 +178,23 @@ test.each<[SearchRequest, object?]>([
   [{ query: 'tv', filters: { ram: ['8 GB'] } }],
   [{}],
 ])('the sponsored products for %j are those for %j', async (request, expected) => {
-  const requestAds = vi.spyOn(products.adServerModel, 'requestAds').mockResolvedValue([]);
+  const requestAds = answerAds();
   const isDone = search(request);
   await answerSearch({ codes: ['A'], nbHits: 1 });
   await isDone;
   expect(requestAds.mock.calls).toEqual(expected ? [[expected]] : []);
 });
 
+test('a search that finds nothing shows no sponsored products either', async () => {
+  answerAds([{ code: 'A1', title: 'TV', url: '/tv/' }]);
+  const isDone = search({ query: 'tv' });
+  await answerSearch({ nbHits: 0 });
+  await isDone;
+  expect(products.length).toBe(0);
+});
+
 test('a category and a canvas count the facets that the retailer has chosen for them', async () => {
+  answerAds();
   const onFacets = vi.fn();
   products.on('sync:facets:finished', onFacets);
   const category = { fixedFilters: { 'categories.lvl3': ['C1201'] } };

@@ -219,9 +219,12 @@ export class SearchProducts extends AppCollection<SearchProduct> {
     };
 
     const queries = addFilters({ indexName, query, params }, filters);
-    const results = await context.algolia.search<Hit>(queries);
+    const [results, ads] = await Promise.all([
+      context.algolia.search<Hit>(queries),
+      this.requestAds(query, filters), // rarely in vain: most searches find something
+    ]);
     const { hits, nbHits } = results[0]!;
-    const sponsored = hits.length > 0 ? await this.requestAds(query, filters) : [];
+    const sponsored = hits.length > 0 ? ads : [];
     if (options !== this.newestSearch) return this.models; // too late: the list stays as it is
 
     this.numberOfHits = nbHits;
