@@ -22,7 +22,7 @@ export interface SearchQuery {
     hitsPerPage?: number;
     /** The facets to count, or "*" for all. */
     facets?: string[] | '*';
-    /** Such as "(manufacturerName:'LG' OR manufacturerName:'Samsung')". */
+    /** Such as "(manufacturerName:'Nubelo' OR manufacturerName:'Sonavia')". */
     filters?: string;
     /** Such as "discountPercentage>=50". */
     numericFilters?: string[];

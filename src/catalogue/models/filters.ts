@@ -1,7 +1,7 @@
 export type PriceRange = [low: number, high: number];
 
 /**
- * The chosen values by facet: `{manufacturerName: ['LG', 'Samsung'], facetPrice: [[100, 500]]}`.
+ * The chosen values by facet: `{manufacturerName: ['Nubelo', 'Sonavia'], facetPrice: [[100, 500]]}`.
  * Values of one facet are alternatives, and the facets narrow each other.
  */
 export type FilterMap = Record<string, (string | PriceRange)[]>;
@@ -15,7 +15,7 @@ const MAX_VALUES = 100;
 /** They mean something else to a record. */
 const reservedNames = ['__proto__', 'constructor', 'prototype'];
 
-/** Gives "(manufacturerName:'LG' OR manufacturerName:'Samsung') AND (facetPrice:100 TO 500)". */
+/** Gives "(manufacturerName:'Nubelo' OR manufacturerName:'Sonavia') AND (facetPrice:100 TO 500)". */
 export function writeFilters(filters: FilterMap) {
   return Object.entries(filters)
     .filter(([, values]) => values.length > 0)
