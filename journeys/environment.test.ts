@@ -1,6 +1,6 @@
 import { expect, type Page, test } from '@playwright/test';
 import { build, type PreviewServer, preview } from 'vite';
-import type { HybrisAuth } from '../src/account';
+import type { HybrisAuth } from '../src/account/models/HybrisAuth';
 
 declare global {
   interface Window {

@@ -2,60 +2,85 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { posix } from 'node:path';
 import { parseSync } from 'vite';
 
-// Imports point one way: each line knows only the lines above it. Features know one another, but
-// form no circles. Whatever lies directly in `src` counts as boot.
-const table = [
-  'platform',
-  'framework',
-  'shell',
-  'examples',
-  'account catalogue stores cart product profile loyalty checkout orders home engagement analytics',
-  'boot',
-].map(line => line.split(' '));
+const features =
+  'account profile catalogue loyalty stores cart product checkout orders home engagement analytics'.split(
+    ' ',
+  );
 
-/** @typedef {{ place: string, from: string, to: string, isFrontDoor: boolean }} Import */
+// Imports point one way: each level knows only those above it, and each feature only those before
+// it. `import()` may load any feature's screens, but no higher level.
+const levels = [
+  ['platform'],
+  ['framework'],
+  ['shell'],
+  ['models'], // those of every feature, with its `controllers/load...`
+  ['buttons'],
+  features,
+  ['examples'],
+  ['boot'], // also whatever lies directly in `src`
+];
+
+/** @typedef {{ file: string, line: number, path: string, isDynamic: boolean }} Import */
 
 const imports = [...listFiles('src'), ...listFiles('demo')].flatMap(findImports);
-const problems = imports.flatMap(({ place, ...found }) => {
+const problems = imports.flatMap(found => {
   const advice = advise(found);
-  return advice ? `${place} ${advice}` : [];
+  return advice ? `${found.file}:${found.line} ${advice}` : [];
 });
 for (const problem of problems) console.error(problem);
 process.exitCode = problems.length > 0 ? 1 : 0;
 
-/** @param {Omit<Import, 'place'>} found */
-function advise({ from, to, isFrontDoor }) {
-  if (from === 'demo') {
+/** @param {Import} found */
+function advise({ file, path, isDynamic }) {
+  if (file.startsWith('demo/')) {
     return 'The demo takes only types from src: write "import type".';
   }
+  const from = placeOf(file);
+  const to = placeOf(path);
   if (levelOf(from) < levelOf(to)) {
-    return `${from} can't know ${to}: use context, an event or a route instead.`;
+    return `${from} can't know ${to}: use context, an event, a route or the table of screens.`;
   }
-  // Examples show single parts of the kit, and are left out of the real app.
-  if (!isFrontDoor && from !== 'examples') {
+  if (to === 'models') {
+    return reaches(path, file) && 'These models form a circle: write "import type" for the owner.';
+  }
+  if (from === to || from === 'examples') return;
+  if (!isDynamic && features.includes(from) && features.indexOf(from) < features.indexOf(to)) {
+    return `${from} loads ${to} when it is needed: write "import()".`;
+  }
+  // A style sheet comes alone: through the front door it would bring the folder's code along.
+  if (path !== `src/${to}` && !path.endsWith('.css')) {
     return `Import the folder ${to} itself, not a file inside it, or write "import type".`;
-  }
-  if (levelOf(from) === levelOf(to) && reaches(to, from)) {
-    return `${from} and ${to} form a circle: use context, an event or a route instead.`;
   }
 }
 
 /**
- * @param {string} from
- * @param {string} to
+ * Whether a file needs the other one to begin with.
+ * @param {string} path
+ * @param {string} other
  * @param {Set<string>} seen
  * @returns {boolean}
  */
-function reaches(from, to, seen = new Set()) {
-  if (from === to) return true;
-  if (seen.has(from)) return false;
-  seen.add(from);
-  return imports.some(found => found.from === from && reaches(found.to, to, seen));
+function reaches(path, other, seen = new Set()) {
+  const file = `${path}.ts`;
+  if (file === other) return true;
+  if (seen.has(file)) return false;
+  seen.add(file);
+  return imports.some(
+    found => found.file === file && !found.isDynamic && reaches(found.path, other, seen),
+  );
 }
 
-/** @param {string} folder */
-function levelOf(folder) {
-  return table.findIndex(line => line.includes(folder));
+/** @param {string} place */
+function levelOf(place) {
+  return levels.findIndex(level => level.includes(place));
+}
+
+/** @param {string} path */
+function placeOf(path) {
+  const folder = path.split('/')[1] ?? '';
+  if (levelOf(folder) < 0) return 'boot';
+  const isModel = /^src\/\w+\/(models\/|controllers\/load)/.test(path);
+  return isModel && features.includes(folder) ? 'models' : folder;
 }
 
 /**
@@ -69,41 +94,26 @@ function listFiles(folder) {
 }
 
 /**
- * What a file imports from other folders of `src`, types left out.
+ * What a file imports from `src`, types left out.
  * @param {string} file
  * @returns {Import[]}
  */
 function findImports(file) {
   const source = readFileSync(file, 'utf8');
   const { staticImports, staticExports, dynamicImports } = parseSync(file, source).module;
+  const isValue = (/** @type {{ isType: boolean }} */ entry) => !entry.isType;
   const requests = [
     ...staticImports.filter(({ entries }) => entries.length === 0 || entries.some(isValue)),
     ...staticExports.flatMap(({ entries }) => entries.filter(isValue)),
     ...dynamicImports,
-  ].flatMap(({ moduleRequest }) => moduleRequest ?? []);
-
-  const from = folderOf(file);
-  return requests.flatMap(({ start, end }) => {
+  ];
+  return requests.flatMap(request => {
+    if (!request.moduleRequest) return [];
+    const { start, end } = request.moduleRequest;
     const address = source.slice(start + 1, end - 1);
     const path = posix.join(posix.dirname(file), address);
-    const to = folderOf(path);
-    if (!address.startsWith('.') || !path.startsWith('src/') || to === from) return [];
-
+    if (!address.startsWith('.') || !path.startsWith('src/')) return [];
     const line = source.slice(0, start).split('\n').length;
-    // A style sheet comes alone: through the front door it would bring the folder's code along.
-    const isFrontDoor = path === `src/${to}` || path.endsWith('.css');
-    return { place: `${file}:${line}`, from, to, isFrontDoor };
+    return { file, line, path, isDynamic: dynamicImports.some(found => found === request) };
   });
-}
-
-/** @param {{ isType: boolean }} entry */
-function isValue(entry) {
-  return !entry.isType;
-}
-
-/** @param {string} path */
-function folderOf(path) {
-  const [root, folder = ''] = path.split('/');
-  if (root === 'demo') return 'demo';
-  return levelOf(folder) < 0 ? 'boot' : folder;
 }

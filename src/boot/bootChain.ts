@@ -1,4 +1,6 @@
-import { EncryptionHelper, HybrisAuth, HybrisSync } from '../account';
+import { EncryptionHelper } from '../account/models/EncryptionHelper';
+import { HybrisAuth } from '../account/models/HybrisAuth';
+import { HybrisSync } from '../account/models/HybrisSync';
 import { Cache, device, env, Network, pubsub, Settings, type Step } from '../framework';
 import {
   BackButton,

@@ -1,4 +1,4 @@
-import type { FetchUserCallback } from '../account/HybrisAuth';
+import type { FetchUserCallback } from '../account/models/HybrisAuth';
 import { type AppModel, type Context, pubsub } from '../framework';
 import { features } from './features';
 

@@ -1,10 +1,6 @@
-export * from './controllers/algolia';
-export {
-  categoryPage,
-  fetchCategories,
-  load as loadCategories,
-  openCategoryPage,
-} from './controllers/categories';
+export * from './controllers/categories';
+export * from './controllers/loadCategories';
+export * from './controllers/loadFromAlgolia';
 export * from './controllers/products';
 export { AdServer } from './models/AdServer';
 export { Algolia } from './models/Algolia';

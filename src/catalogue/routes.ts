@@ -1,4 +1,5 @@
 import { context } from '../framework';
+import { categoryPage, openCategoryPage } from './controllers/categories';
 import {
   checkUrlIsAlgoliaQuery,
   fetchCanvasCodesAndWait,
@@ -6,8 +7,7 @@ import {
   isCanvasCode,
   isCanvasPath,
   listManufacturerNames,
-} from './controllers/algolia';
-import { categoryPage, openCategoryPage } from './controllers/categories';
+} from './controllers/loadFromAlgolia';
 import {
   offerPage,
   openCanvasPage,

@@ -16,7 +16,7 @@ import { Product } from '../models/Product';
 import type { SearchProduct } from '../models/SearchProduct';
 import { SearchProducts, type SearchRequest } from '../models/SearchProducts';
 import { ProductsPage, type ProductsPageOptions } from '../views/ProductsPage';
-import { fetchCategories } from './categories';
+import { fetchCategories } from './loadCategories';
 
 declare module '../../shell/analytics' {
   interface AnalyticsEvents {

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import config from '../../config/config.json';
-import settings from '../../demo/settings.json';
-import { AppModel, Cache, type Context, Network } from '../framework';
-import { credentialStore } from '../platform';
+import config from '../../../config/config.json';
+import settings from '../../../demo/settings.json';
+import { AppModel, Cache, type Context, Network } from '../../framework';
+import { credentialStore } from '../../platform';
 import { HybrisAuth } from './HybrisAuth';
 import { HybrisSync } from './HybrisSync';
 

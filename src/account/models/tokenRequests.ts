@@ -1,5 +1,5 @@
-import { __n, type AjaxCallback, ajax } from '../framework';
-import { type HttpClient, platform } from '../platform';
+import { __n, type AjaxCallback, ajax } from '../../framework';
+import { type HttpClient, platform } from '../../platform';
 
 export interface TokenAnswer {
   access_token: string;

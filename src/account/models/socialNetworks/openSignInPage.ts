@@ -1,5 +1,5 @@
-import { __ } from '../../framework';
-import { platform } from '../../platform';
+import { __ } from '../../../framework';
+import { platform } from '../../../platform';
 
 /**
  * Lets the shopper sign in on a web page. The page tells the result in an address that it moves

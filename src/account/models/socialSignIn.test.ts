@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { Cache, type Context, env, Network } from '../framework';
-import { holdRequests } from '../framework/holdRequests';
-import { type Platform, recordPlatform } from '../platform';
-import type { AppleAccount } from '../platform/appleSignIn';
-import type { FacebookStatus } from '../platform/facebookSignIn';
-import type { GoogleAccount } from '../platform/googleSignIn';
+import { Cache, type Context, env, Network } from '../../framework';
+import { holdRequests } from '../../framework/holdRequests';
+import { type Platform, recordPlatform } from '../../platform';
+import type { AppleAccount } from '../../platform/appleSignIn';
+import type { FacebookStatus } from '../../platform/facebookSignIn';
+import type { GoogleAccount } from '../../platform/googleSignIn';
 import { HybrisAuth } from './HybrisAuth';
 
 const requests = holdRequests();

@@ -1,9 +1,9 @@
 import { cbc } from '@noble/ciphers/aes.js';
 import { concatBytes, randomBytes, utf8ToBytes } from '@noble/ciphers/utils.js';
 import { md5 } from '@noble/hashes/legacy.js';
-import { env, type Step } from '../framework';
+import { env, type Step } from '../../framework';
 
-declare module '../framework/context' {
+declare module '../../framework/context' {
   interface Context {
     encryptionHelper: EncryptionHelper;
   }

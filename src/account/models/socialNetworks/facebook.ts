@@ -1,4 +1,4 @@
-import { type FacebookFailure, type FacebookStatus, platform } from '../../platform';
+import { type FacebookFailure, type FacebookStatus, platform } from '../../../platform';
 import type { SocialNetwork } from './SocialNetwork';
 
 export const facebook: SocialNetwork = {

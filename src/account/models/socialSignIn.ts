@@ -1,4 +1,4 @@
-import { ajax } from '../framework';
+import { ajax } from '../../framework';
 import type { AuthError, HybrisAuth, SignInCallback } from './HybrisAuth';
 import type { SocialIdentity, SocialNetwork } from './socialNetworks/SocialNetwork';
 

@@ -1,4 +1,4 @@
-import { credentialStore } from '../platform';
+import { credentialStore } from '../../platform';
 
 /** Who is signed in, and how. It outlives the app's run. */
 export interface TokenRecord {

@@ -1,4 +1,4 @@
-import { $, env } from '../../framework';
+import { $, env } from '../../../framework';
 import { openSignInPage } from './openSignInPage';
 import type { SocialIdentity, SocialNetwork } from './SocialNetwork';
 

@@ -1,13 +1,13 @@
-import { $, Backbone, type Context, env, type Step } from '../framework';
+import { $, Backbone, type Context, env, type Step } from '../../framework';
 import type { AuthError, TokenCallback } from './HybrisAuth';
 
-declare module '../framework/context' {
+declare module '../../framework/context' {
   interface Context {
     hybrisSync: HybrisSync;
   }
 }
 
-declare module '../framework/env' {
+declare module '../../framework/env' {
   interface Env {
     /** Sends every request without a token. */
     APP_DEMO?: boolean;

@@ -7,8 +7,8 @@ import {
   type Context,
   type Step,
   WithEvents,
-} from '../framework';
-import { credentialStore } from '../platform';
+} from '../../framework';
+import { credentialStore } from '../../platform';
 import { createUuid } from './createUuid';
 import { SharedRequest } from './SharedRequest';
 import { apple } from './socialNetworks/apple';
@@ -25,7 +25,7 @@ import {
   type TokenFields,
 } from './tokenRequests';
 
-declare module '../framework/context' {
+declare module '../../framework/context' {
   interface Context {
     auth: HybrisAuth;
     /** The signed-in user, once loaded. */

@@ -1,5 +1,5 @@
-import { $, device, env } from '../../framework';
-import { platform } from '../../platform';
+import { $, device, env } from '../../../framework';
+import { platform } from '../../../platform';
 import { createUuid } from '../createUuid';
 import { openSignInPage } from './openSignInPage';
 import type { SocialIdentity, SocialNetwork } from './SocialNetwork';

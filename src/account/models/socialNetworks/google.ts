@@ -1,5 +1,5 @@
-import { env } from '../../framework';
-import { type GoogleAccount, platform } from '../../platform';
+import { env } from '../../../framework';
+import { type GoogleAccount, platform } from '../../../platform';
 import type { SocialNetwork } from './SocialNetwork';
 
 export const google: SocialNetwork = {

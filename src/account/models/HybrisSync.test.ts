@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import { AppModel, Cache, type Context, Network } from '../framework';
-import { holdRequests } from '../framework/holdRequests';
+import { AppModel, Cache, type Context, Network } from '../../framework';
+import { holdRequests } from '../../framework/holdRequests';
 import { HybrisAuth } from './HybrisAuth';
 import { HybrisSync } from './HybrisSync';
 

@@ -10,7 +10,7 @@ import {
   isCanvasCode,
   isCanvasPath,
   listManufacturerNames,
-} from './algolia';
+} from './loadFromAlgolia';
 
 beforeEach(() => {
   loadConfiguration();

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { recordPlatform } from '../platform';
+import { recordPlatform } from '../../platform';
 import { installClientCertificate, sendTokenRequest } from './tokenRequests';
 
 // A phone has an HTTP client of its own.

@@ -1,3 +1,0 @@
-export { EncryptionHelper } from './EncryptionHelper';
-export { HybrisAuth } from './HybrisAuth';
-export { HybrisSync } from './HybrisSync';
