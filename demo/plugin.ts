@@ -1,7 +1,7 @@
 import { getRequestListener } from '@hono/node-server';
 import { Hono } from 'hono';
 import type { Connect, Plugin } from 'vite';
-import { sendBitmaps } from './pictures/bitmaps.ts';
+import { sendBitmaps } from './bitmaps.ts';
 import { shop } from './server.ts';
 
 /** What the demo shop answers. Everything else is a file of the app. */

@@ -58,12 +58,16 @@ test('a token runs out', async () => {
 });
 
 test.each([
-  ['/nowhere', 'demo/nowhere.ts'],
-  ['/users/anonymous/nothing/17', 'demo/nothing.ts'],
-])('names the file that should answer %s', async (path, file) => {
+  ['/users/anonymous/carts/17/entries', 'cart'],
+  ['/users/giulia%40example.com/carts/17/checkout/placeorder', 'checkout'],
+  ['/users/giulia%40example.com/profile', 'account'],
+  ['/products/TV1/neareststores', 'stores'],
+  ['/prudsys/trackproductview', 'analytics'],
+  ['/storesandmore', '?'],
+])('names the folder that should answer %s', async (path, folder) => {
   const response = await get(path);
   expect(response.status).toBe(501);
-  expect((await response.json()).errors[0].message).toContain(`${file} should answer GET`);
+  expect((await response.json()).errors[0].message).toContain(`demo/${folder}/ should answer GET`);
 });
 
 test.each([

@@ -1,7 +1,7 @@
 import { Hono } from 'hono';
-import { getPicturePath } from './baseRecord.ts';
-import { findProduct } from './catalogue.ts';
-import type { Product } from './product.ts';
+import { getPicturePath } from './assortment/baseRecord.ts';
+import { findProduct } from './assortment/catalogue.ts';
+import type { Product } from './assortment/product.ts';
 
 const writers: Record<string, (product: Product) => string> = {
   scheda: product => `

@@ -1,7 +1,7 @@
 import { Hono, type MiddlewareHandler } from 'hono';
-import config from '../config/config.json' with { type: 'json' };
-import { fail, refuseToken } from './errors.ts';
-import settings from './settings.json' with { type: 'json' };
+import config from '../../config/config.json' with { type: 'json' };
+import { fail, refuseToken } from '../errors.ts';
+import settings from '../settings.json' with { type: 'json' };
 
 interface Account {
   /** The e-mail address in small letters. */

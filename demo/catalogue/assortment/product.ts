@@ -1,4 +1,4 @@
-import type { StockStatus } from '../../src/catalogue/models/BaseProduct';
+import type { StockStatus } from '../../../src/catalogue/models/BaseProduct';
 import type { Color } from '../pictures/colors.ts';
 import type { FeatureName } from './features.ts';
 import type { Department, Group, Kind } from './kinds.ts';

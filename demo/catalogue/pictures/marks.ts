@@ -1,4 +1,4 @@
-import { createRandom } from '../catalogue/random.ts';
+import { createRandom } from '../assortment/random.ts';
 import { frame } from './frame.ts';
 
 /** The colours of the classes, from the most thrifty to the most wasteful. */

@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest';
-import config from '../config/config.json';
-import { getPicturePath } from './catalogue/baseRecord.ts';
-import { listProducts, products } from './catalogue/catalogue.ts';
-import { categoryTree } from './catalogue/categories.ts';
-import { makeProducts } from './catalogue/makeProduct.ts';
-import { createProductRecord } from './catalogue/productRecord.ts';
-import { createSearchHit } from './catalogue/searchHit.ts';
-import { shop } from './server.ts';
-import settings from './settings.json';
+import config from '../../config/config.json';
+import { shop } from '../server.ts';
+import settings from '../settings.json';
+import { getPicturePath } from './assortment/baseRecord.ts';
+import { listProducts, products } from './assortment/catalogue.ts';
+import { categoryTree } from './assortment/categories.ts';
+import { makeProducts } from './assortment/makeProduct.ts';
+import { createProductRecord } from './assortment/productRecord.ts';
+import { createSearchHit } from './search/searchHit.ts';
 
 /** One of each kind. */
 const samples = [...new Map(products.map(product => [product.kind, product])).values()];

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import config from '../config/config.json';
-import type { SearchQuery } from '../src/catalogue/models/Algolia';
-import settings from './settings.json';
+import config from '../../config/config.json';
+import type { SearchQuery } from '../../src/catalogue/models/Algolia';
+import settings from '../settings.json';
 
 type Params = SearchQuery['params'];
 

@@ -1,12 +1,12 @@
 import { type Context, Hono } from 'hono';
-import type { PictureName } from '../catalogue/baseRecord.ts';
-import { brands } from '../catalogue/brands.ts';
-import { findProduct } from '../catalogue/catalogue.ts';
-import { promotions } from '../catalogue/promotions.ts';
-import { drawBanner, drawCategory } from './banners.ts';
-import { frame } from './frame.ts';
-import { drawBadge, drawBrand, drawEnergyIcon, energyClasses } from './marks.ts';
-import { productPictures } from './productPictures.ts';
+import type { PictureName } from './assortment/baseRecord.ts';
+import { brands } from './assortment/brands.ts';
+import { findProduct } from './assortment/catalogue.ts';
+import { promotions } from './assortment/promotions.ts';
+import { drawBanner, drawCategory } from './pictures/banners.ts';
+import { frame } from './pictures/frame.ts';
+import { drawBadge, drawBrand, drawEnergyIcon, energyClasses } from './pictures/marks.ts';
+import { productPictures } from './pictures/productPictures.ts';
 
 /** The pictures of the shop, drawn when they are asked for. */
 export const pictures = new Hono()

@@ -1,5 +1,5 @@
-import type { SearchQuery } from '../../src/catalogue/models/Algolia';
-import { departments } from './catalogue.ts';
+import type { SearchQuery } from '../../../src/catalogue/models/Algolia';
+import { departments } from '../assortment/catalogue.ts';
 import { createTextSearch, removeAccents } from './textSearch.ts';
 
 /** What shoppers may want to search for: a kind of product, alone or by one maker. */

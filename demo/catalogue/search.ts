@@ -1,9 +1,9 @@
 import { Hono } from 'hono';
-import config from '../config/config.json' with { type: 'json' };
-import type { SearchQuery } from '../src/catalogue/models/Algolia';
-import { searchProducts } from './catalogue/searchIndex.ts';
-import { suggest } from './catalogue/suggestions.ts';
-import settings from './settings.json' with { type: 'json' };
+import config from '../../config/config.json' with { type: 'json' };
+import type { SearchQuery } from '../../src/catalogue/models/Algolia';
+import settings from '../settings.json' with { type: 'json' };
+import { searchProducts } from './search/searchIndex.ts';
+import { suggest } from './search/suggestions.ts';
 
 /** The hosted search: one request carries several queries, and is answered by as many results. */
 export const search = new Hono().post('/indexes/*/queries', async context => {

@@ -1,4 +1,4 @@
-import type { Product } from '../catalogue/product.ts';
+import type { Product } from '../assortment/product.ts';
 import { createLook, definePaints } from './drawing.ts';
 import { drawings } from './drawings.ts';
 

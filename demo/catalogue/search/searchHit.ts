@@ -1,7 +1,7 @@
-import type { SearchProductAttributes } from '../../src/catalogue/models/SearchProduct';
-import { createBaseRecord, getWebPath } from './baseRecord.ts';
-import { formatDiscount, formatMoney, getDiscount } from './money.ts';
-import type { Product } from './product.ts';
+import type { SearchProductAttributes } from '../../../src/catalogue/models/SearchProduct';
+import { createBaseRecord, getWebPath } from '../assortment/baseRecord.ts';
+import { formatDiscount, formatMoney, getDiscount } from '../assortment/money.ts';
+import type { Product } from '../assortment/product.ts';
 
 export type SearchHit = ReturnType<typeof createSearchHit>;
 

@@ -1,5 +1,5 @@
 import { Hono } from 'hono';
-import { fail } from './errors.ts';
+import { fail } from '../errors.ts';
 
 interface Page {
   title: string;

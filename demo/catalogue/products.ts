@@ -1,8 +1,8 @@
 import { Hono } from 'hono';
-import { createBundleRecords } from './catalogue/bundles.ts';
-import { findProduct } from './catalogue/catalogue.ts';
-import { createProductRecord } from './catalogue/productRecord.ts';
-import { fail } from './errors.ts';
+import { fail } from '../errors.ts';
+import { createBundleRecords } from './assortment/bundles.ts';
+import { findProduct } from './assortment/catalogue.ts';
+import { createProductRecord } from './assortment/productRecord.ts';
 
 export const products = new Hono()
   .get('/:code', context => {

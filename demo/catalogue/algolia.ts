@@ -1,8 +1,8 @@
 import { Hono } from 'hono';
-import { listProducts, products } from './catalogue/catalogue.ts';
-import { type FeatureName, features } from './catalogue/features.ts';
-import type { Kind } from './catalogue/kinds.ts';
-import { priceCalculation } from './textDataBlock.ts';
+import { priceCalculation } from '../shell/textDataBlock.ts';
+import { listProducts, products } from './assortment/catalogue.ts';
+import { type FeatureName, features } from './assortment/features.ts';
+import type { Kind } from './assortment/kinds.ts';
 
 /** What every list can be narrowed by. */
 const commonFacets = [

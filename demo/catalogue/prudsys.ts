@@ -1,7 +1,7 @@
 import { Hono } from 'hono';
-import config from '../config/config.json' with { type: 'json' };
-import { findProduct, listProducts, products } from './catalogue/catalogue.ts';
-import { createProductRecord } from './catalogue/productRecord.ts';
+import config from '../../config/config.json' with { type: 'json' };
+import { findProduct, listProducts, products } from './assortment/catalogue.ts';
+import { createProductRecord } from './assortment/productRecord.ts';
 
 /** Recommends products: for one that the shopper looks at, or those that sell best. */
 export const prudsys = new Hono().get('/recomm', context => {

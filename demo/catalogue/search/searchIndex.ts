@@ -1,6 +1,6 @@
-import type { SearchQuery } from '../../src/catalogue/models/Algolia';
-import { products } from './catalogue.ts';
-import { features } from './features.ts';
+import type { SearchQuery } from '../../../src/catalogue/models/Algolia';
+import { products } from '../assortment/catalogue.ts';
+import { features } from '../assortment/features.ts';
 import { type FacetValues, readFilters, readNumericFilter } from './filters.ts';
 import { createSearchHit, type SearchHit } from './searchHit.ts';
 import { createTextSearch } from './textSearch.ts';

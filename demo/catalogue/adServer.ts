@@ -1,10 +1,10 @@
 import { Hono } from 'hono';
-import config from '../config/config.json' with { type: 'json' };
-import { getPicturePath } from './catalogue/baseRecord.ts';
-import { findProduct, listProducts } from './catalogue/catalogue.ts';
-import type { Product } from './catalogue/product.ts';
-import { createProductRecord } from './catalogue/productRecord.ts';
-import { searchProducts } from './catalogue/searchIndex.ts';
+import config from '../../config/config.json' with { type: 'json' };
+import { getPicturePath } from './assortment/baseRecord.ts';
+import { findProduct, listProducts } from './assortment/catalogue.ts';
+import type { Product } from './assortment/product.ts';
+import { createProductRecord } from './assortment/productRecord.ts';
+import { searchProducts } from './search/searchIndex.ts';
 
 /** Sells the first place of the product lists. It keeps no account of what it hears. */
 export const adServer = new Hono()

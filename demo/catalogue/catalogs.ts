@@ -1,6 +1,6 @@
 import { Hono } from 'hono';
-import { findCategory } from './catalogue/categories.ts';
-import { fail } from './errors.ts';
+import { fail } from '../errors.ts';
+import { findCategory } from './assortment/categories.ts';
 
 /** Paths of the web site that show a search, which "queryAlgolia" writes as their address does. */
 const searchPages: Record<string, { title: string; queryAlgolia: string }> = {

@@ -1,4 +1,4 @@
-import { departments, listProducts } from '../catalogue/catalogue.ts';
+import { departments, listProducts } from '../assortment/catalogue.ts';
 import { mix } from './colors.ts';
 import { drawModel, frame } from './frame.ts';
 import { getDepartmentColor } from './productPictures.ts';

@@ -1,5 +1,5 @@
 import { Hono } from 'hono';
-import type { ConfigurationAttributes } from '../src/shell/models/Configuration';
+import type { ConfigurationAttributes } from '../../src/shell/models/Configuration';
 
 const values: ConfigurationAttributes = {
   storePickupEnabled: true,

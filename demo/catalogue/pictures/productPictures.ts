@@ -1,6 +1,6 @@
-import config from '../../config/config.json' with { type: 'json' };
-import type { PictureName } from '../catalogue/baseRecord.ts';
-import { getEnergyClass, type Product } from '../catalogue/product.ts';
+import config from '../../../config/config.json' with { type: 'json' };
+import type { PictureName } from '../assortment/baseRecord.ts';
+import { getEnergyClass, type Product } from '../assortment/product.ts';
 import { mix } from './colors.ts';
 import { drawModel, frame } from './frame.ts';
 import { drawBrand, energyClasses } from './marks.ts';

@@ -1,5 +1,5 @@
 import { Hono } from 'hono';
-import type { ProfileEnumsAttributes } from '../src/shell/models/Enums';
+import type { ProfileEnumsAttributes } from '../../src/shell/models/Enums';
 
 const choices: ProfileEnumsAttributes = {
   genders: listChoices({ FEMALE: 'Femmina', MALE: 'Maschio' }),

@@ -1,0 +1,68 @@
+/** Where all addresses of the commerce server begin. */
+export const commerce = '/b2ccommercews/v2/zel';
+
+const user = 'users/[^/]+';
+const cart = `${user}/carts/[^/]+`;
+const appContent = 'catalogs/mobileAppContentCatalog/Staged';
+
+/**
+ * Which folder answers what, also where nothing is built yet. A longer match wins over a shorter
+ * one. Addresses without a slash in front belong to the commerce server.
+ */
+const folders: Record<string, string[]> = {
+  shell: ['pages', 'textDataBlock', 'leadtime', 'profileEnums', '/online/_ui/pages'],
+  account: [
+    '/b2ccommercews/oauth',
+    '/b2ccommercews/socialregistration',
+    'users',
+    '/services/apple',
+    '/services/wallet',
+  ],
+  profile: [
+    `${user}/(shippingaddress|billingaddress|removeAddress|update-privacy)`,
+    'privacymessage',
+    'egon',
+  ],
+  catalogue: [
+    'products',
+    'catalogs',
+    'algolia',
+    'adServer',
+    'prudsys/recomm',
+    '/services/(search|reviews|flixmedia)',
+    '/online/_ui',
+  ],
+  loyalty: [
+    `${user}/(zelvaro-card|request-zelvaro-card|velmoraCardAssociation|wishlist|games)`,
+    `${appContent}/zelvaroclub`,
+  ],
+  stores: ['stores', 'districts', 'products/[^/]+/neareststores', 'clickanddrive'],
+  cart: [`${user}/carts`],
+  checkout: [
+    `${cart}/checkout`,
+    `${user}/(checkout|checknewtermsaccepted|payment-info)`,
+    `${user}/orders/[^/]+/(ingenico|orderConfirmation)`,
+  ],
+  orders: [`${user}/(orders|tracking)`, 'returns'],
+  home: [`${appContent}/homepage`],
+  engagement: ['onBoarding', `${user}/games/(shake|promoscanner)`, '/services/support'],
+  analytics: [
+    'prudsys',
+    `${user}/trackusertosession`,
+    `${cart}/trackaddtocart`,
+    '/services/analytics',
+  ],
+};
+
+/** The folder of the feature that answers an address, or should. */
+export function findFolder(path: string) {
+  const address = path.startsWith(commerce) ? path.slice(commerce.length + 1) : path;
+  const matches = Object.entries(folders).flatMap(([folder, beginnings]) =>
+    beginnings.map(beginning => {
+      const match = address.match(new RegExp(`^${beginning}(?![^/])`));
+      return { folder, length: match?.[0].length ?? 0 };
+    }),
+  );
+  const [best] = matches.sort((one, other) => other.length - one.length);
+  return best?.length ? best.folder : undefined;
+}
