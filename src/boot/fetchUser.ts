@@ -1,17 +1,12 @@
 import type { FetchUserCallback } from '../account/models/HybrisAuth';
 import { type AppModel, type Context, pubsub } from '../framework';
+import { report } from '../shell';
 import { features } from './features';
 
 declare module '../framework/pubsub' {
   interface AppEvents {
     /** The data of the signed-in user have arrived. */
     'user:fetch': [user: AppModel];
-  }
-}
-
-declare module '../shell/analytics' {
-  interface AnalyticsEvents {
-    firstFetchUser: { customerId: string; firstName: string; lastName: string };
   }
 }
 
@@ -23,7 +18,7 @@ export function fetchUser(context: Context, userId: string, done: FetchUserCallb
     context.cache.remove('fetch:orders'); // the orders on show may be those of somebody else
     pubsub.trigger('user:fetch', user);
     const { customerId, firstName, lastName } = user.attributes;
-    pubsub.trigger('analytics', { customerId, firstName, lastName }, 'firstFetchUser');
+    report('firstFetchUser', { customerId, firstName, lastName });
     features.fetchWishList(user);
     done(null, userId);
   });

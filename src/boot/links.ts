@@ -1,13 +1,7 @@
 import { type Context, context, device, env, type Next, type Page } from '../framework';
 import { inAppBrowser } from '../platform';
-import { Zelvaro } from '../shell';
+import { report, Zelvaro } from '../shell';
 import { tabRoots } from './controllers/pages';
-
-declare module '../shell/analytics' {
-  interface AnalyticsEvents {
-    openUrl: { url: string };
-  }
-}
 
 const scheme = 'zelvaro://';
 
@@ -79,7 +73,7 @@ function openRoute(address: string) {
     setTimeout(openRoute, 500, address);
     return;
   }
-  pubsub.trigger('analytics', { url: address }, 'openUrl');
+  report('openUrl', { url: address });
   if (!cache.get('initialized')) cache.set('forceRedirect', address);
   else if (isRoute(page, address)) page.navigate(address, { trigger: true });
 }

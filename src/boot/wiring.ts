@@ -1,6 +1,6 @@
 import { type AppModel, type Context, context, type Model, type Next, pubsub } from '../framework';
 import { platform } from '../platform';
-import { Zelvaro } from '../shell';
+import { report, Zelvaro } from '../shell';
 import { later } from './later';
 import { shareIdentity } from './trackers';
 
@@ -18,13 +18,6 @@ declare module '../framework/pubsub' {
   }
 }
 
-declare module '../shell/analytics' {
-  interface AnalyticsEvents {
-    signin: { type?: string };
-    logout: { event: 'logout' };
-  }
-}
-
 /** Who reacts to what, in this order and before any screen. */
 export function wireEvents({ auth }: Context, next: Next) {
   auth.on('login', (_error, _token, userId, type) => pubsub.trigger('login', userId, type));
@@ -35,7 +28,7 @@ export function wireEvents({ auth }: Context, next: Next) {
   platform.statusBar?.onTap(() => pubsub.trigger('status:tap'));
 
   pubsub.on('login', () => coverScreen(later('cart of the shopper')));
-  pubsub.on('login', (_userId, type) => pubsub.trigger('analytics', { type }, 'signin'));
+  pubsub.on('login', (_userId, type) => report('signin', { type }));
   pubsub.on('login', later('preferences of the iOS app group'));
   pubsub.on('login', later('consent'));
 
@@ -47,7 +40,7 @@ export function wireEvents({ auth }: Context, next: Next) {
   pubsub.on('logout', later('push notifications'));
   pubsub.on('logout', later('preferences of the iOS app group'));
   pubsub.on('logout', later('consent'));
-  pubsub.on('logout', () => pubsub.trigger('analytics', { event: 'logout' }, 'logout'));
+  pubsub.on('logout', () => report('logout', { event: 'logout' }));
 
   pubsub.on('resume', later('cart'));
   pubsub.on('resume', later('wallet check'));

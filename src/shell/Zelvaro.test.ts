@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { Cache, type Context, context, env, Model, pubsub, ViewStack } from '../framework';
+import { Product } from '../catalogue/models/Product';
+import { Cache, type Context, context, env, pubsub, ViewStack } from '../framework';
 import { recordPlatform } from '../platform';
 import { loadConfiguration } from './configuration';
 import { screens } from './screens';
@@ -67,10 +68,11 @@ test('an Android phone stays upright when another screen gives the orientation b
 });
 
 test('the wish list asks for the sign-in first', () => {
-  const product = Object.assign(new Model(), { toAnalytics: () => ({ id: '17', name: 'TV' }) });
+  const product = new Product({ code: '17', title: 'TV' });
   const loadingScreen = { show: vi.fn(), hide: vi.fn() };
   const toggleProductToWishlist = vi.fn((_product, answer) => answer(null, 'add'));
-  Object.assign(context, { loadingScreen, user: { toggleProductToWishlist } });
+  const user = { toggleProductToWishlist };
+  Object.assign(context, { collections: {}, loadingScreen, user });
   const onAnalytics = vi.fn();
   pubsub.on('analytics', onAnalytics);
   const callback = vi.fn();

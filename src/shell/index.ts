@@ -1,3 +1,4 @@
+export * from './analytics';
 export * from './collections';
 export * from './colors';
 export * from './configuration';

@@ -1,39 +1,8 @@
 import { formatISO9075 } from 'date-fns';
-import { type Context, context, type Model, pubsub } from '../framework';
+import type { Product } from '../catalogue/models/Product';
+import { type Context, context } from '../framework';
+import { report, type WishedProduct } from './analytics';
 import { screens } from './screens';
-
-declare module './analytics' {
-  interface AnalyticsEvents {
-    addToWishlist: WishedProduct;
-    removeFromWishlist: WishedProduct;
-  }
-}
-
-/** What the trackers hear of a product. Owned by the catalogue. */
-interface ProductAnalytics {
-  id: string;
-  name: string;
-  category?: string;
-  categoryCode?: string;
-  imageUrl?: string | null;
-  price?: number;
-  itemListName?: string;
-  inStock?: string;
-  priorPrice?: string | number;
-  originalPrice?: string | number;
-  promotionTitle?: string;
-  promotionEndDate?: string;
-  leadTimeMax?: string;
-  stockLevelStatus?: string;
-}
-
-interface WishedProduct extends ProductAnalytics {
-  event: 'wishlist';
-  /** Such as "2026-03-04 18:30:00". */
-  date?: string;
-}
-
-type Product = Model & { toAnalytics(): ProductAnalytics & { promo?: string } };
 
 type WishlistCallback = (error: unknown, action?: 'add' | 'remove') => void;
 
@@ -55,7 +24,7 @@ export function addToWishlist(product: Product, callback: WishlistCallback = () 
     user.toggleProductToWishlist(product, (error, action) => {
       if (!error) {
         const name = action === 'add' ? 'addToWishlist' : 'removeFromWishlist';
-        pubsub.trigger('analytics', describeProduct(product), name);
+        report(name, describeProduct(product));
       }
       loadingScreen.hide();
       callback(error, action);
@@ -66,7 +35,6 @@ export function addToWishlist(product: Product, callback: WishlistCallback = () 
 function describeProduct(product: Product): WishedProduct {
   const record = product.toAnalytics();
   return {
-    event: 'wishlist',
     name: record.name,
     category: record.category,
     categoryCode: record.categoryCode,

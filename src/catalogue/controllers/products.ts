@@ -8,26 +8,14 @@ import {
   pubsub,
   type State,
 } from '../../framework';
-import { Zelvaro } from '../../shell';
+import { report, Zelvaro } from '../../shell';
 import type { Failure } from '../../shell/views/notifications/messages';
 import { AdServer } from '../models/AdServer';
-import type { ProductAnalytics } from '../models/BaseProduct';
 import { Product } from '../models/Product';
 import type { SearchProduct } from '../models/SearchProduct';
 import { SearchProducts, type SearchRequest } from '../models/SearchProducts';
 import { ProductsPage, type ProductsPageOptions } from '../views/ProductsPage';
 import { fetchCategories } from './loadCategories';
-
-declare module '../../shell/analytics' {
-  interface AnalyticsEvents {
-    productClick: {
-      event: 'productClick';
-      ecommerce: {
-        click: { actionField: object; products: ProductAnalytics[]; isSearch: boolean };
-      };
-    };
-  }
-}
 
 export interface ProductPageOptions extends PageViewOptions<Product> {
   model: Product;
@@ -172,8 +160,7 @@ function showProduct(model: Product, options: OpenProductOptions) {
     list: analyticsList,
     currentProductIndex,
   });
-  const click = { actionField: {}, products: [item], isSearch };
-  pubsub.trigger('analytics', { event: 'productClick', ecommerce: { click } }, 'productClick');
+  report('productClick', { ecommerce: { click: { actionField: {}, products: [item], isSearch } } });
 }
 
 /** Reads the whole record. A product that is no longer sold is told to the shopper. */

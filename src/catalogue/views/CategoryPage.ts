@@ -1,6 +1,6 @@
 import { html, render } from 'lit-html';
-import { __, PageView, type PageViewOptions, pubsub } from '../../framework';
-import { AccessibilityAriaLabelsValuesEnum, AppSearchBarView, Zelvaro } from '../../shell';
+import { __, PageView, type PageViewOptions } from '../../framework';
+import { AccessibilityAriaLabelsValuesEnum, AppSearchBarView, report, Zelvaro } from '../../shell';
 import { openProductList } from '../controllers/products';
 import type { Category } from '../models/Category';
 import './CategoryPage.css';
@@ -126,16 +126,12 @@ export class CategoryPage extends PageView<Category> {
         analyticsList: 'categoryList',
       },
     );
-    pubsub.trigger(
-      'analytics',
-      { event: 'screenView', screenType: 'productList', screenName, id, categoryName },
-      'screenView',
-    );
-    pubsub.trigger(
-      'analytics',
-      { content_type: 'main_menu', item_id: 'main_click_menu', select_menu: categoryName },
-      'select_content',
-    );
+    report('screenView', { screenType: 'productList', screenName, id, categoryName });
+    report('select_content', {
+      content_type: 'main_menu',
+      item_id: 'main_click_menu',
+      select_menu: categoryName,
+    });
   }
 
   /** An open row moves up to the place of the first one. */
@@ -148,15 +144,10 @@ export class CategoryPage extends PageView<Category> {
 }
 
 function reportCategory(category: Category) {
-  pubsub.trigger(
-    'analytics',
-    {
-      event: 'screenView',
-      screenType: 'category',
-      screenName: category.get('url'),
-      id: category.get('id'),
-      description: category.get('name'),
-    },
-    'screenView',
-  );
+  report('screenView', {
+    screenType: 'category',
+    screenName: category.get('url'),
+    id: category.get('id'),
+    description: category.get('name'),
+  });
 }

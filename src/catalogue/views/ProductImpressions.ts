@@ -1,14 +1,7 @@
-import { pubsub } from '../../framework';
+import { report } from '../../shell';
 import { AdServer } from '../models/AdServer';
 import type { ProductAnalytics } from '../models/BaseProduct';
 import type { SearchProduct } from '../models/SearchProduct';
-
-declare module '../../shell/analytics' {
-  interface AnalyticsEvents {
-    /** Products of a list have come into view. */
-    productImpression: { ecommerce: { impressions: ProductAnalytics[] }; isSearch: boolean };
-  }
-}
 
 /** Reports the products that a list has shown: each once, and those of a moment together. */
 export class ProductImpressions {
@@ -37,6 +30,6 @@ export class ProductImpressions {
     this.waiting = [];
     const sponsored = impressions.filter(({ productAdsId }) => productAdsId);
     if (sponsored.length > 0) new AdServer().sendInfoProdctsList(sponsored);
-    pubsub.trigger('analytics', { ecommerce: { impressions }, isSearch }, 'productImpression');
+    report('productImpression', { ecommerce: { impressions }, isSearch });
   }
 }

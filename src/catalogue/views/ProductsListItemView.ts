@@ -8,20 +8,13 @@ import {
   type Price,
   pubsub,
 } from '../../framework';
-import { AccessibilityAriaLabelsValuesEnum } from '../../shell';
+import { AccessibilityAriaLabelsValuesEnum, report } from '../../shell';
 import { openProductPage } from '../controllers/products';
 import type { SearchProduct } from '../models/SearchProduct';
 import type { SearchProducts } from '../models/SearchProducts';
 import { toPlainText } from '../models/toPlainText';
 import type { ProductImpressions } from './ProductImpressions';
 import './ProductsListItemView.css';
-
-declare module '../../shell/analytics' {
-  interface AnalyticsEvents {
-    /** A product of the flyer was opened. */
-    'prodotto-volantino': { event: 'prodotto-volantino'; data: { id: string } };
-  }
-}
 
 export interface ProductsListItemViewOptions extends ListItemViewOptions<SearchProduct> {
   /** The names of the list and of its screen for the trackers. */
@@ -132,8 +125,7 @@ export class ProductsListItemView extends ListItemView<SearchProduct> {
       currentProductIndex: model.collection?.indexOf(model),
     });
     if (analyticsList === 'offersList') {
-      const event = 'prodotto-volantino';
-      pubsub.trigger('analytics', { event, data: { id: model.get('code') } }, event);
+      report('prodotto-volantino', { data: { id: model.get('code') } });
     }
   }
 

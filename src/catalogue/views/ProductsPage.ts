@@ -4,6 +4,7 @@ import {
   AccessibilityAriaLabelsValuesEnum,
   AppSearchBarView,
   PageViewWithAriaHiddenHandler,
+  report,
 } from '../../shell';
 import type { SearchProducts } from '../models/SearchProducts';
 import { PriceMessageView } from './PriceMessageView';
@@ -95,10 +96,9 @@ export class ProductsPage extends PageViewWithAriaHiddenHandler {
 }
 
 function reportSearch(query: string) {
-  const screenName = `searchResult?q=${query}`;
-  pubsub.trigger(
-    'analytics',
-    { event: 'screenView', screenType: 'searchResult', screenName, query },
-    'screenView',
-  );
+  report('screenView', {
+    screenType: 'searchResult',
+    screenName: `searchResult?q=${query}`,
+    query,
+  });
 }

@@ -1,4 +1,5 @@
 import { __, context, pubsub } from '../../../framework';
+import { report } from '../../analytics';
 import { MessageModalView } from './MessageModalView';
 
 /** The sign-in with Apple has run out. */
@@ -24,7 +25,7 @@ export class MessageLogoutAppleModalView extends MessageModalView {
     auth.appleSignInLogin((error, token) => {
       loadingScreen.hide();
       if (error) pubsub.trigger('error', error);
-      else if (token) pubsub.trigger('analytics', { method: 'apple' }, 'login');
+      else if (token) report('login', { method: 'apple' });
     });
   }
 }

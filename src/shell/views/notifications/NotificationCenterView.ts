@@ -1,4 +1,5 @@
 import { BaseView, pubsub } from '../../../framework';
+import { report } from '../../analytics';
 import {
   Notification,
   type NotificationAttributes,
@@ -107,7 +108,7 @@ export class NotificationCenterView extends BaseView {
   /** The server says itself what the trackers should know about a failed checkout. */
   sendAnalytics({ responseJSON }: Failure) {
     const checkoutError = responseJSON?.fallenCheckoutGA4EventDTO;
-    if (checkoutError?.event) pubsub.trigger('analytics', checkoutError, 'checkout_error');
+    if (checkoutError?.event) report('checkout_error', checkoutError);
   }
 
   add(notification: Notification) {

@@ -1,0 +1,268 @@
+import type { ProductAnalytics } from '../../catalogue/models/BaseProduct';
+import type { Product } from '../../catalogue/models/Product';
+
+export type Nothing = Record<string, never>;
+
+/** Another screen is on show. */
+export type ScreenView =
+  | PlainScreen
+  | { screenType: 'searchResult'; screenName: `searchResult?q=${string}`; query: string }
+  | { screenType: 'category'; screenName: string; id: string; description: string }
+  | { screenType: 'productList'; screenName: string; id: string; categoryName: string }
+  | { screenType: 'product'; screenName: string; id: string }
+  | {
+      event: 'openScreen';
+      screenType: 'checkout';
+      screenName: 'cart empty';
+      productEntryNumber: number;
+    }
+  | { screenType?: undefined; screenName: `pickovia_${CollectionStep}` };
+
+/** The screens of which nothing more is told, by type. */
+interface ScreenNames {
+  home: 'home';
+  search: 'search';
+  store: 'store';
+  storepage: 'storepage/map' | 'storepage/list';
+  pickInStorePage: 'pick in store';
+  signinPage: 'sign in';
+  signupPage: 'sign up';
+  logoutPage: 'logout';
+  profile:
+    | 'profile'
+    | 'settings'
+    | 'email-support'
+    | 'users/edit'
+    | 'users/edit/personal-info-page'
+    | 'users/edit/change-password'
+    | 'users/edit/delete-account'
+    | 'users/edit/privacy-settings'
+    | 'users/edit/shipment-info'
+    | 'users/edit/billing-info'
+    | `users/edit/${string}-addresses`
+    | 'info'
+    | 'info/general-conditions'
+    | 'info/privacy-informative'
+    | 'info/privacy-policy-assistenza-clienti'
+    | 'info/cookies'
+    | 'info/payment'
+    | 'info/withdrawal-rights';
+  zelclub: 'zelclub';
+  zelvaroCardPage: 'zelvaro card';
+  'zelvaro card': 'request' | 'associate';
+  wishlist: 'wishlist';
+  orders: 'orders' | 'tracking' | `orders/${string}`;
+  'ty-page': 'info/general-conditions';
+}
+
+type PlainScreen = {
+  [Type in keyof ScreenNames]: { screenType: Type; screenName: ScreenNames[Type] };
+}[keyof ScreenNames];
+
+type CollectionStep =
+  'landing' | 'codice_negozio' | 'seleziona_mezzo' | 'informazioni_mezzo' | 'checkin_effettuato';
+
+/** The shopper has chosen something that is no event of its own. */
+export type ContentSelection =
+  | { content_type: 'footer'; item_id: 'home' | 'cerca' | 'cerca_negozio' | 'cart' | 'my_zelvaro' }
+  | { content_type: 'negozi'; item_id: 'find_store' }
+  | { content_type: 'main_menu'; item_id: 'main_click_menu'; select_menu: string }
+  | { content_type: 'sidebar'; item_id?: ProductSection }
+  /** By the code of a product. */
+  | { content_type: 'barcode_scanner' | 'availability_notification' | 'zoom'; item_id: string }
+  | {
+      content_type: 'swipe';
+      item_id: string;
+      canvas_id?: string;
+      content_group?: string;
+      content_group2?: string;
+      content_group3?: string;
+      content_group4?: string;
+    };
+
+type ProductSection =
+  'caratteristiche' | 'descrizione' | 'dimensioni e peso' | 'accessori' | 'specifiche tecniche';
+
+export interface ProductDetail {
+  /** The screen of the product, as `toAnalyticsUrl` names it. */
+  actionField: { list: string };
+  products: ProductAnalytics[];
+}
+
+/** Where a product was recommended. */
+export interface Recommendation {
+  list: string;
+  box: string;
+  template: string;
+}
+
+/** A product in the wish list, or on its way into it or out of it. */
+export interface WishedProduct
+  extends Omit<ProductAnalytics, 'price' | 'categoryCode' | 'inStock' | 'promo'> {
+  /** The wish list itself keeps the price as a text, and never knows the other three. */
+  price?: number | string;
+  categoryCode?: string | null;
+  inStock?: string | null;
+  promo?: string | null;
+  /** When the shopper tapped the heart, such as "2026-03-04 18:30:00". */
+  date?: string;
+}
+
+/** A product in the cart or in an order. */
+export interface OrderedProduct extends ProductAnalytics {
+  quantity: number;
+  activeServices?: OrderedService[];
+  /** The last day of its delivery. */
+  updatedLeadTimeMax?: string;
+}
+
+/** A warranty or the like. In lists it stands behind its product, as if it were one itself. */
+export interface OrderedService {
+  id: string;
+  name: string;
+  firstLevelCategory?: string;
+  price: number;
+  quantity: number;
+}
+
+export interface CartAddition {
+  ecommerce: {
+    add: { products: OrderedProduct[] };
+    /** The kind of page from which the product was opened. */
+    itemListNameToCart?: string;
+  };
+  /** Of a product that was not in the cart before. */
+  fromAR?: boolean;
+  cartCode?: string;
+  /** Such as "2026-03-04 18:30:00". */
+  date?: string;
+}
+
+export interface CartRemoval {
+  /** With a negative quantity, or 0 when none is left. Missing when the whole cart was deleted. */
+  ecommerce?: { remove: { products: OrderedProduct[] } };
+}
+
+export interface CartService {
+  serviceCode: string;
+  productCode: string;
+  item_name: string;
+  price: number;
+  full_price: number;
+  quantity: number;
+}
+
+/** What the cart tells at each step on the way to an order. */
+export interface CheckoutProgress {
+  /** An option is another choice in a step that was already reported. */
+  event: 'checkout' | 'checkout_option';
+  screenName?: 'cart page' | 'checkout page';
+  ecommerce: {
+    checkout: {
+      actionField: {
+        /** The number to report in place of the step's own. */
+        trackStep?: number;
+        step: number;
+        shippingMethod: string;
+        /** "STORE" when it will be collected. */
+        shippingCode?: string;
+        affiliation?: string;
+        option?: string;
+        coupon?: string;
+      };
+      productEntryNumber: number;
+      totalPrice: number;
+      shippingAmount?: number;
+      products: OrderedProduct[];
+    };
+  };
+}
+
+/** What is told of the cart when the shopper chooses something in the checkout. */
+export interface CheckoutData {
+  value: number;
+  products: CheckoutProduct[];
+}
+
+/** The record of a product, as its `toJSON` gives it, or a few fields of a service. */
+export interface CheckoutProduct extends Partial<ReturnType<Product['toJSON']>> {
+  code: string;
+  name?: string;
+  /** The price of a service. */
+  originalValue?: number;
+  quantity: number;
+  /** The last day of its delivery. */
+  updatedLeadTimeMax?: string;
+}
+
+export interface StoreRecord {
+  code: string;
+  description?: string;
+}
+
+export type ShippingType = 'ritira_in_negozio' | 'consegna_a_domicilio';
+
+/** The server's own record of why a checkout failed. */
+export interface CheckoutError {
+  event?: string;
+  eventCategory?: string;
+  error_validation_type?: string;
+  error_detail?: string;
+  error_pre_authorization?: boolean;
+}
+
+export interface Purchase {
+  purchase: {
+    actionField: {
+      id: string;
+      affiliation: string;
+      revenue: number;
+      tax: number;
+      shipping: number;
+      totalItems: number;
+      totalWithoutDiscount: number;
+      shippingMethod: string;
+      coupon?: string;
+    };
+    products: OrderedProduct[];
+  };
+  shippingType?: ShippingType;
+  invoiceType?: 'invoice1' | 'invoice2' | 'invoice3';
+}
+
+/** An order that is cancelled, or one of its products that is sent back. */
+export interface ReturnedOrder {
+  event?: 'conferma-annullamento';
+  data: { id: string; value: number; shipping: number; tax: number; coupon?: string };
+  /** Of a return: the lines of the order, and the product. */
+  orderEntries?: { product: OrderRecordProduct; quantity: number }[];
+  itemToReturn?: { code: string };
+}
+
+/** A product in the server's record of an order. */
+interface OrderRecordProduct {
+  code: string;
+  name?: string;
+  manufacturer?: string;
+  mainCategory_it?: string;
+  price?: { value: number };
+  originalPrice?: { value: number };
+}
+
+/** A banner of the home page, or the one of its slides that was tapped. */
+export interface PromotionBanner {
+  creativeName: string;
+  /** Its place on the page, from 1. Missing until the page has told it. */
+  creativeSlot?: number;
+  promotionId: string;
+  promotionName: string;
+}
+
+export interface InternalPromotion {
+  id: string;
+  name: string;
+  creative: string;
+  brand: string;
+  position: number;
+  list?: string;
+}
