@@ -13,7 +13,7 @@ const folders: Record<string, string[]> = {
   shell: ['pages', 'textDataBlock', 'leadtime', 'profileEnums', '/online/_ui/pages'],
   account: [
     '/b2ccommercews/oauth',
-    '/b2ccommercews/socialregistration',
+    'socialregistration',
     'users',
     '/services/apple',
     '/services/wallet',

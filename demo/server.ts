@@ -1,6 +1,6 @@
 import { Hono } from 'hono';
+import { requireOwner, requireToken } from './account/access.ts';
 import { account } from './account/index.ts';
-import { requireToken } from './account/token.ts';
 import { commerce, findFolder } from './addresses.ts';
 import { catalogue } from './catalogue/index.ts';
 import { engagement } from './engagement/index.ts';
@@ -21,6 +21,7 @@ export const shop = new Hono()
   .use(applySwitches)
   .use(writeOrigin)
   .use(`${commerce}/*`, requireToken)
+  .use(`${commerce}/users/:user/*`, requireOwner)
   .route('/', shell)
   .route('/', account)
   .route('/', catalogue)

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
-import config from '../../config/config.json';
 import { shop } from '../server.ts';
-import settings from '../settings.json';
+import { visit } from '../testShop.ts';
 import { getPicturePath } from './assortment/baseRecord.ts';
 import { listProducts, products } from './assortment/catalogue.ts';
 import { categoryTree } from './assortment/categories.ts';
@@ -13,16 +12,8 @@ import { createSearchHit } from './search/searchHit.ts';
 const samples = [...new Map(products.map(product => [product.kind, product])).values()];
 
 async function get(path: string) {
-  const body = new URLSearchParams({
-    grant_type: 'client_credentials',
-    client_id: config.API_CLIENT_ID,
-    client_secret: settings.secrets.API_CLIENT_SECRET,
-  });
-  const token = await shop.request('/b2ccommercews/oauth/token', { method: 'POST', body });
-  const { access_token } = await token.json();
-  const separator = path.includes('?') ? '&' : '?';
-  const address = `/b2ccommercews/v2/zel${path}${separator}access_token=${access_token}`;
-  return (await shop.request(address)).json();
+  const ask = await visit();
+  return (await ask(path)).json();
 }
 
 test('every start makes the same products, each with numbers of its own', () => {
