@@ -11,7 +11,8 @@ const bitmaps = new Map<string, Uint8Array<ArrayBuffer>>();
 export const sendBitmaps: MiddlewareHandler = async (context, next) => {
   await next();
   const { path } = context.req;
-  if (!path.endsWith('.png') || !context.res.ok) return;
+  const isDrawing = context.res.headers.get('Content-Type') === 'image/svg+xml';
+  if (!isDrawing || !path.endsWith('.png')) return;
   const bitmap = bitmaps.get(path) ?? (await createBitmap(await context.res.text()));
   bitmaps.set(path, bitmap);
   context.res = new Response(bitmap, context.res);

@@ -4,8 +4,8 @@ import type { Connect, Plugin } from 'vite';
 import { sendBitmaps } from './bitmaps.ts';
 import { shop } from './server.ts';
 
-/** What the demo shop answers. Everything else is a file of the app. */
-const shopPaths = /^\/(b2ccommercews\/|services\/|online\/|demo\/switches$)/;
+/** What the demo shop answers. Everything else is a file of the app, or one of the shop's own. */
+const shopPaths = /^\/(b2ccommercews\/|services\/|online\/|demo\/\w+$)/;
 
 /** Mounts the demo shop in Vite's server, so that it shares the app's address. */
 export function demoShop(): Plugin {

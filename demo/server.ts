@@ -30,4 +30,8 @@ export const shop = new Hono()
     const { method, path } = context.req;
     const folder = findFolder(path) ?? '?';
     return fail(context, 501, 'NotBuiltYet', `demo/${folder}/ should answer ${method} ${path}`);
+  })
+  .onError((error, context) => {
+    console.error(error);
+    return fail(context, 500, 'UnknownError');
   });
