@@ -18,6 +18,12 @@ test('answers the requests that start the app', async () => {
   expect((await (await ask('/onBoarding')).json()).onBoardingList).toHaveLength(3);
 });
 
+test('finds a page of the CMS by its key, also as banners write it', async () => {
+  for (const key of ['estate', '%2Festate']) {
+    expect(await (await ask(`/pages/${key}`)).json()).toMatchObject({ title: 'Estate Zelvaro' });
+  }
+});
+
 test.each([
   ['/users/anonymous/nothing', 'account'],
   ['/users/anonymous/carts/17/entries', 'cart'],

@@ -13,5 +13,11 @@ const values: ConfigurationAttributes = {
   bestBuyThreshold: 4,
 };
 
-/** What the retailer can change without a new app. */
+/**
+ * What the retailer can change without a new app. A switch tries out other values (those that it
+ * leaves out stay as they are), before a start of the app:
+ *
+ *     curl localhost:5173/demo/switches \
+ *       -d '{ "path": "/zel", "body": { "digitalReceiptEnabled": true }, "times": 100 }'
+ */
 export const configuration = new Hono().get('/', context => context.json(values));

@@ -34,7 +34,7 @@ const cardPrivacyNotice = `
   </ul>
   <p>Il titolare è ${sellerAddress}.</p>`;
 
-/** By their keys. A landing page, which banners lead to, has its key in the address "/in-app/...". */
+/** By their keys. */
 const pages: Record<string, Page> = {
   condizionigeneralivendita: {
     title: 'Condizioni generali di vendita',
@@ -146,7 +146,8 @@ const pages: Record<string, Page> = {
 
 /** What the retailer writes in the CMS. */
 export const cmsPages = new Hono().get('/:key', context => {
-  const key = context.req.param('key');
+  // Links such as "in-app/estate" ask for "/estate".
+  const key = context.req.param('key').replace(/^\//, '');
   if (Object.hasOwn(pages, key)) return context.json(pages[key]);
   return fail(context, 404, 'UnknownIdentifierError', `There is no page ${key}`);
 });
