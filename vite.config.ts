@@ -14,6 +14,17 @@ export default defineConfig(({ mode }) => ({
   // The phone may keep the app in any folder of its package.
   base: './',
   plugins: [configuration(mode), preloadApp(), demoShop(), mode === 'test' && hideErrorOverlay],
+  resolve: {
+    alias: [
+      // Backbone asks for both libraries whole, of which it needs a part: 18 kB less at the start.
+      {
+        find: /^(jquery|underscore)$/,
+        replacement: `${import.meta.dirname}/src/framework/libraries/$1.js`,
+      },
+      // The browser finds elements by itself.
+      { find: /^(\.\.?\/)+selector\.js$/, replacement: 'jquery/src/selector-native.js' },
+    ],
+  },
   server: address,
   preview: address,
   build: {

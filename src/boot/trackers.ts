@@ -1,5 +1,3 @@
-import { bytesToHex, utf8ToBytes } from '@noble/ciphers/utils.js';
-import { md5 } from '@noble/hashes/legacy.js';
 import { type AppModel, type Context, context, type Next, pubsub } from '../framework';
 import { later } from './later';
 
@@ -42,9 +40,10 @@ export function wireTrackers(_context: Context, next: Next) {
   next();
 }
 
-export function shareIdentity() {
+export async function shareIdentity() {
   const { user } = context;
-  const identity = user && hasConsent() ? describe(user) : undefined;
+  const identity = user && hasConsent() ? await describe(user) : undefined;
+  if (identity && (context.user !== user || !hasConsent())) return; // gone meanwhile
   for (const tell of identityKeepers) tell(identity);
 }
 
@@ -52,15 +51,11 @@ function hasConsent() {
   return context.onetrustConsents?.C0004 === 1; // there is no consent service yet
 }
 
-function describe(user: AppModel): Identity {
+async function describe(user: AppModel): Promise<Identity> {
+  const { digest } = await import('./digest'); // shoppers who aren't signed in do without it
   return {
     id: digest(user.get('uid')),
     email: digest(user.get('email')),
     customerId: user.get('customerId'),
   };
-}
-
-/** The trackers know their users by MD5. */
-function digest(text: string) {
-  return bytesToHex(md5(utf8ToBytes(text)));
 }

@@ -72,7 +72,7 @@ test.each([
   expect(heard).toEqual(expected);
 });
 
-test('trackers know the shopper by digests, and only with the consent to advertising', () => {
+test('trackers know the shopper by digests, and only with the consent to advertising', async () => {
   const keeper = vi.fn();
   identityKeepers.push(keeper);
   setConsent(0);
@@ -81,9 +81,13 @@ test('trackers know the shopper by digests, and only with the consent to adverti
   expect(keeper).toHaveBeenLastCalledWith(undefined);
 
   setConsent(1);
-  expect(keeper).toHaveBeenLastCalledWith({ id: digest, email: digest, customerId: '7' });
+  await vi.waitFor(() =>
+    expect(keeper).toHaveBeenLastCalledWith({ id: digest, email: digest, customerId: '7' }),
+  );
 
+  setConsent(1);
   delete context.user;
   pubsub.trigger('logout', user);
+  await new Promise(resolve => setTimeout(resolve));
   expect(keeper).toHaveBeenLastCalledWith(undefined);
 });

@@ -4,6 +4,13 @@ import $ from 'jquery';
 // Bundled as a module, Backbone doesn't find the DOM library by itself.
 Backbone.$ = $;
 
+// Saves the half of that library that only this one call would need.
+Object.assign(Backbone.View.prototype, {
+  _removeElement(this: Backbone.View) {
+    this.el.remove();
+  },
+});
+
 export { $, Backbone };
 export const { Collection, Events, Model, Router, View } = Backbone;
 export type Collection<TModel extends Backbone.Model = Backbone.Model> =

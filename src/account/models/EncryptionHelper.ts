@@ -1,6 +1,3 @@
-import { cbc } from '@noble/ciphers/aes.js';
-import { concatBytes, randomBytes, utf8ToBytes } from '@noble/ciphers/utils.js';
-import { md5 } from '@noble/hashes/legacy.js';
 import { env, type Step } from '../../framework';
 
 declare module '../../framework/context' {
@@ -14,13 +11,7 @@ interface EncryptionHelperOptions {
   secret?: string;
 }
 
-/** What the OpenSSL command line writes in front of a salted cipher text. */
-const prefix = utf8ToBytes('Salted__');
-
-/**
- * Makes texts that only a holder of the same passphrase can read. The server reads them as
- * `openssl enc -d -aes-256-cbc -md md5 -base64 -A` does.
- */
+/** Makes texts that only a holder of the same passphrase can read. */
 export class EncryptionHelper {
   private secret: string;
 
@@ -36,34 +27,22 @@ export class EncryptionHelper {
   }
 
   /** Takes a record, a list or a text. Anything else, an empty text included, gives null. */
-  encrypt(value: unknown) {
+  async encrypt(value: unknown) {
     const text = typeof value === 'object' && value !== null ? JSON.stringify(value) : value;
     if (typeof text !== 'string' || text === '') return null;
-    const salt = randomBytes(8);
-    const bytes = this.createCipher(salt).encrypt(utf8ToBytes(text));
-    return btoa(String.fromCharCode(...concatBytes(prefix, salt, bytes)));
+    return (await loadCipher()).encrypt(text, this.secret);
   }
 
   /** The record or list that was encrypted, or else the text. */
-  decrypt(cipherText?: string | null): unknown {
+  async decrypt(cipherText?: string | null): Promise<unknown> {
     if (!cipherText) return null;
-    const bytes = Uint8Array.from(atob(cipherText), character => character.charCodeAt(0));
-    const salt = bytes.slice(8, 16);
-    const text = new TextDecoder('utf-8', { fatal: true }).decode(
-      this.createCipher(salt).decrypt(bytes.slice(16)),
-    );
+    const text = (await loadCipher()).decrypt(cipherText, this.secret);
     return parseRecord(text) ?? text;
   }
-
-  /** Derives key and vector from passphrase and salt as OpenSSL does. */
-  private createCipher(salt: Uint8Array) {
-    const seed = concatBytes(utf8ToBytes(this.secret), salt);
-    const first = md5(seed);
-    const second = md5(concatBytes(first, seed));
-    const vector = md5(concatBytes(second, seed));
-    return cbc(concatBytes(first, second), vector);
-  }
 }
+
+/** Few products need it, and the first screen would wait for it. */
+const loadCipher = () => import('./cipher');
 
 function parseRecord(text: string): unknown {
   try {

@@ -1,0 +1,48 @@
+// @ts-nocheck The modules have no types of their own.
+
+// What Backbone calls, and the methods that its models and collections have from here. Who misses
+// one of these ("is not a function") adds its line.
+export { default as clone } from 'underscore/modules/clone.js';
+export { default as contains, default as includes } from 'underscore/modules/contains.js';
+export { default as create } from 'underscore/modules/create.js';
+export { default as defaults } from 'underscore/modules/defaults.js';
+export { default as defer } from 'underscore/modules/defer.js';
+export { default as each, default as forEach } from 'underscore/modules/each.js';
+export { default as escape } from 'underscore/modules/escape.js';
+export { default as every } from 'underscore/modules/every.js';
+export { default as extend } from 'underscore/modules/extend.js';
+export { default as filter } from 'underscore/modules/filter.js';
+export { default as find } from 'underscore/modules/find.js';
+export { default as findIndex } from 'underscore/modules/findIndex.js';
+export { default as first } from 'underscore/modules/first.js';
+export { default as functions } from 'underscore/modules/functions.js';
+export { default as has } from 'underscore/modules/has.js';
+export { default as indexOf } from 'underscore/modules/indexOf.js';
+export { default as isArray } from 'underscore/modules/isArray.js';
+export { default as isEmpty } from 'underscore/modules/isEmpty.js';
+export { default as isEqual } from 'underscore/modules/isEqual.js';
+export { default as isFunction } from 'underscore/modules/isFunction.js';
+export { default as isObject } from 'underscore/modules/isObject.js';
+export { default as isRegExp } from 'underscore/modules/isRegExp.js';
+export { default as isString } from 'underscore/modules/isString.js';
+export { default as iteratee } from 'underscore/modules/iteratee.js';
+export { default as keys } from 'underscore/modules/keys.js';
+export { default as last } from 'underscore/modules/last.js';
+export { default as map } from 'underscore/modules/map.js';
+export { default as matches } from 'underscore/modules/matcher.js';
+export { default as max } from 'underscore/modules/max.js';
+export { default as min } from 'underscore/modules/min.js';
+export { default as omit } from 'underscore/modules/omit.js';
+export { default as once } from 'underscore/modules/once.js';
+export { default as pick } from 'underscore/modules/pick.js';
+export { default as reduce } from 'underscore/modules/reduce.js';
+export { default as reject } from 'underscore/modules/reject.js';
+export { default as rest } from 'underscore/modules/rest.js';
+export { default as result } from 'underscore/modules/result.js';
+export { default as size } from 'underscore/modules/size.js';
+export { default as some } from 'underscore/modules/some.js';
+export { default as sortBy } from 'underscore/modules/sortBy.js';
+export { default as toArray } from 'underscore/modules/toArray.js';
+export { default as uniqueId } from 'underscore/modules/uniqueId.js';
+export { default as values } from 'underscore/modules/values.js';
+export { default as without } from 'underscore/modules/without.js';
