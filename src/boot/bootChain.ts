@@ -12,6 +12,8 @@ import {
   statusbar,
   Vibrate,
 } from '../shell';
+import { Geolocation } from '../stores/models/Geolocation';
+import { IndoorMapping } from '../stores/models/IndoorMapping';
 import { readAppInformation } from './appInformation';
 import { measureStep } from './controllers/components';
 import { installDeveloperGlobals } from './developerGlobals';
@@ -39,12 +41,16 @@ export const listBootSteps = (): Step[] => [
   headercolor.middleware(),
   Idfa.middleware(),
   Network.middleware({ performanceEnabled: true }),
-  later('position'),
+  Geolocation.middleware(),
   Vibrate.middleware(),
   later('push notifications'),
   dialogs.middleware(),
   Fingerprint.middleware(),
-  later('indoor map'),
+  IndoorMapping.middleware({
+    account: env.EVR_INDOOR_MAPPING_ACCOUNT,
+    username: env.EVR_INDOOR_MAPPING_USERNAME,
+    password: env.EVR_INDOOR_MAPPING_PASSWORD,
+  }),
   HybrisAuth.middleware({
     clientId: env.API_CLIENT_ID,
     secret: env.API_CLIENT_SECRET,

@@ -11,5 +11,4 @@ type Callback<Answer> = (error?: Partial<AjaxError> | null, answer?: Answer) => 
 export const features = {
   me: later<(context: Context, userId: string, done: Callback<AppModel>) => void>('user'),
   fetchWishList: later<(user: AppModel) => void>('wish list'),
-  getCurrentPosition: later<(done: (error?: { code: number } | null) => void) => void>('position'),
 };

@@ -14,7 +14,7 @@ declare module '../framework/pubsub' {
     /** The server has answered with the cart. */
     'cart:reload': [cart: Model];
     /** What the search of the device should find has changed. */
-    'spotlight:change': [domain: string, items: Model[]];
+    'spotlight:change': [domain: string, item: Model];
   }
 }
 

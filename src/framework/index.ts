@@ -5,6 +5,7 @@ export { $, Backbone, Collection, Events, Model, View, WithEvents } from './back
 export { Cache } from './Cache';
 export { type Context, context, type Next, type Step } from './context';
 export { device, type Viewport } from './device';
+export { encodeSegment } from './encodeSegment';
 export { type Env, env } from './env';
 export * from './errors';
 export * from './models/AppCollection';

@@ -31,6 +31,7 @@ function createBrowserPlatform(platformId: Runtime['platformId']): Platform {
     vibration: createVibration(),
     keyboard: createKeyboard(),
     orientation: createOrientation(),
+    position: navigator.geolocation,
     scanner: createScanner(),
     dialogs: browserDialogs,
     files: createFiles(),

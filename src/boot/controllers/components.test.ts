@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { BaseView, Cache, type Context, ViewStack } from '../../framework';
-import { features } from '../features';
+import { Geolocation, type PositionCallback } from '../../stores/models/Geolocation';
 import { initStack, obtainFirstUserPosition } from './components';
 
 afterEach(() => {
@@ -14,9 +14,12 @@ test.each([
   ['is not found', 2, true],
 ])('a position that %s', (_case, code, isEnabled) => {
   vi.useFakeTimers();
-  const ask = vi.spyOn(features, 'getCurrentPosition');
-  ask.mockImplementation(done => done(code ? { code } : null));
-  const context = { cache: new Cache() } as Context;
+  const geolocation = new Geolocation();
+  const ask = vi.spyOn(geolocation, 'getCurrentPosition');
+  ask.mockImplementation((done: object) =>
+    (done as PositionCallback)(code ? { code, message: '' } : null),
+  );
+  const context = { cache: new Cache(), geolocation } as Context;
   obtainFirstUserPosition(context, () => {});
   obtainFirstUserPosition(context, () => {});
   vi.runAllTimers();

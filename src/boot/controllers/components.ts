@@ -1,6 +1,5 @@
 import { type Context, env, type Next, type Step } from '../../framework';
 import { Enums, Performance, ProfileEnums } from '../../shell';
-import { features } from '../features';
 
 const pollConfigurationEvery = 300_000;
 
@@ -34,11 +33,11 @@ export function loadConfigurations({ cache, configuration }: Context, next: Next
 }
 
 /** Finds out, once, whether the app may use the position: only a refusal forbids it. */
-export function obtainFirstUserPosition({ cache }: Context, next: Next) {
+export function obtainFirstUserPosition({ cache, geolocation }: Context, next: Next) {
   if (!cache.get('obtainFirstUserPosition')) {
     cache.set('obtainFirstUserPosition', true);
     setTimeout(() => {
-      features.getCurrentPosition(error => {
+      geolocation.getCurrentPosition(error => {
         cache.set('geo:enabled', error?.code !== PERMISSION_DENIED);
       });
     }, 100);

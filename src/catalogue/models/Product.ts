@@ -8,6 +8,8 @@ import {
   type Price,
 } from '../../framework';
 import { Zelvaro } from '../../shell';
+import type { NearbyCallback } from '../../stores/models/DeliveryStores';
+import { ProductDeliveryStores } from '../../stores/models/ProductDeliveryStores';
 import { BannerProduct, type ProductRecord } from './BannerProducts';
 import {
   type AnalyticsOptions,
@@ -47,6 +49,8 @@ export class Product extends BannerProduct {
   declare energyLabelImages: Images;
   /** The bundles that it is part of. */
   declare bundles: Bundles;
+  private storesOfProvince?: ProductDeliveryStores;
+  private storesNearby?: ProductDeliveryStores;
 
   constructor(attributes?: Partial<ProductAttributes>, options: ProductOptions = {}) {
     super(attributes, options);
@@ -75,6 +79,35 @@ export class Product extends BannerProduct {
     this.images.addTemporary(listPaths(record.picture), ['zoom', 'product']);
     this.images.addTemporary(listPaths(record.thumb), ['thumbnail']);
     return attributes;
+  }
+
+  /** Where it can be collected in a province. */
+  get deliveryStores() {
+    this.storesOfProvince ??= this.createDeliveryStores();
+    return this.storesOfProvince;
+  }
+
+  /** Where it can be collected near the device. */
+  get deliveryStoresCloseToYou() {
+    this.storesNearby ??= this.createDeliveryStores();
+    return this.storesNearby;
+  }
+
+  checkDeliveryStoresAvailableFromDistrict(
+    district: string,
+    callback: (failure?: JQuery.jqXHR | null, stores?: ProductDeliveryStores) => void,
+  ) {
+    this.deliveryStores.fetch({
+      network: 'product:deliverystore',
+      reset: true,
+      data: { district },
+      success: () => callback(null, this.deliveryStores),
+      error: (_stores, failure) => callback(failure),
+    });
+  }
+
+  checkDeliveryStoresAvailableFromCurrentPosition(callback: NearbyCallback) {
+    this.deliveryStoresCloseToYou.fetchByCurrentPosition(callback);
   }
 
   getUrl() {
@@ -203,6 +236,13 @@ export class Product extends BannerProduct {
         callback(failure);
       },
     });
+  }
+
+  /** Made when it is needed: it follows the position as long as the app runs. */
+  private createDeliveryStores() {
+    const stores = new ProductDeliveryStores([], { parent: this });
+    stores.setGeolocation(context.geolocation);
+    return stores;
   }
 
   /** The facts of one group, when the product has it. */

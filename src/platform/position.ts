@@ -1,0 +1,2 @@
+/** Finds out where the device is. */
+export type Position = Pick<Geolocation, 'getCurrentPosition' | 'watchPosition' | 'clearWatch'>;
