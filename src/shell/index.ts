@@ -1,4 +1,4 @@
-export * from './analytics';
+export { report } from './analytics';
 export * from './collections';
 export * from './colors';
 export * from './configuration';

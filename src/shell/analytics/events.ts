@@ -1,6 +1,106 @@
 import type { ProductAnalytics } from '../../catalogue/models/BaseProduct';
 import type { Product } from '../../catalogue/models/Product';
 
+/** All that the trackers may hear of: the name of each event, and what is told with it. */
+export interface AnalyticsEvents {
+  // Screens and menus
+  screenView: ScreenView;
+  select_content: ContentSelection;
+  openUrl: { url: string; screenName?: string; screenType?: string };
+  onboarding_page: { pageNumber: number };
+  cookieBanner: { action: 'view-cookie-banner' };
+
+  // Search and products
+  search: { data: { label: string; action: string } };
+  viewSearchResults: { searchTerm: string };
+  productImpression: { ecommerce: { impressions: ProductAnalytics[] }; isSearch?: boolean };
+  productClick: { ecommerce: { click: ProductClick } };
+  productView: { ecommerce: { detail: ProductDetail } };
+  ArProductView: { ecommerce: { detail: ProductDetail } };
+  availabilityCheck: ProductAnalytics;
+  availabilityList: StoresWithProduct;
+  notifyAvailability: { actionField: { screenName: string }; products: ProductAnalytics[] };
+
+  // Wish list
+  firstFetchWishList: { productsNumber: number };
+  wishlitProducts: { wishlit: { products: WishedProduct[] } };
+  addToWishlist: WishedProduct;
+  removeFromWishlist: WishedProduct;
+
+  // Cart
+  addToCart: CartAddition;
+  removeFromCart: CartRemoval;
+  addGuaranteeToCart: { data: CartService };
+  removeGuaranteeToCart: { data: CartService };
+
+  // Checkout
+  checkoutStep1: CheckoutProgress;
+  checkoutStep2: CheckoutProgress;
+  checkoutStep3: CheckoutProgress;
+  select_delivery_method: { data: CheckoutData };
+  click_on_pick_up_shipping: { data: CollectionData };
+  select_store_in_checkout: { data: CollectionData };
+  select_address_in_checkout: { data: CheckoutData };
+  select_billing_address_in_checkout: { data: CheckoutData & { invoiceType: InvoiceType } };
+  zelvaroClubCheckout: { spentLoyaltyPoints: number };
+  press_continue_in_checkout: { data: CheckoutData & CheckoutChoices };
+  checkout_error: CheckoutError;
+  purchase: { ecommerce: Purchase; data?: { store?: StoreRecord; spentLoyaltyPoints?: string } };
+
+  // Orders, and their collection in a store
+  AnnullaOrdine: Nothing;
+  Restituisci: Nothing;
+  ConfermaAnnulla: ReturnedOrder;
+  SceltaReso: { event: `scelta-reso - ${string}` };
+  SceltaSostituzione: { event: `scelta-sostituzione - ${string}` };
+  ConfermaReso: { event: `conferma-reso - ${string}`; data: { id: string } };
+  ConfermaSostituzione: { event: `conferma-sostituzione - ${string}`; data: { id: string } };
+  clickAndDriveBooking: Nothing;
+  'click-and-drive': Nothing;
+
+  // Account and loyalty card
+  signup: { data: { type: 'std' | 'google' }; method: 'Zelvaro' | Capitalize<SocialNetwork> };
+  signUpConfirmation: { data: { type: 'std' }; method: 'Zelvaro' };
+  login: { method: 'email' | SocialNetwork };
+  /** Follows every sign-in. The type is missing when it was by password. */
+  signin: { type?: string };
+  firstFetchUser: { customerId: string; firstName: string; lastName: string };
+  logout: { event: 'logout' };
+  requestChangePassword: PasswordRequest<'change_password_page', 'request_change_password'>;
+  requestResetPassword: PasswordRequest<'forgotten_password_page', 'request_reset_password'>;
+  zelvaroClubRegistration: { data: { type: 'std' }; section: 'my_zelvaro' };
+
+  // Home page: where there is an `event`, it ends in the title of the banner
+  viewPromotionBanner: PromotionBanner;
+  promotionBannerClick: PromotionBanner;
+  bannerClick: { action: 'subhero-click' | 'sliderhero-click'; label: string };
+  'slider-swipe': { data: Slide };
+  'timeline-swipe': { event: `timeline-swipe-${string}`; data: Slide };
+  'timeline-tap': { event: `timeline-tap-${string}`; data: Slide };
+  'nvt-swipe': { event: `nvt-swipe-${string}`; data: Slide };
+  'nvt-tap': { event: `nvt-tap-${string}`; data: Slide & { link: string } };
+  'esplora-swipe': { data: Slide & { category: string } };
+  'esplora-tap': { data: Slide & { category: string } };
+  'wall-tap_eye': { data: { code: string } };
+  'tab-volantino': Nothing;
+  'tab-myzelvaro': Nothing;
+  'mostra-tutte-volantino': Nothing;
+  'prodotto-volantino': { data: { id: string } };
+
+  // Known to the trackers, but reported by no screen
+  error: { message: string };
+  firstFetchCart: { productEntryNumber: number };
+  checkout_repetition_validations: Nothing;
+  promoImpression: { ecommerce: { promotions: InternalPromotion[] } };
+  promoClick: { ecommerce: { click: { promotions: InternalPromotion[] } } };
+  'slider-tap': { data: Slide };
+  'signup-disabled': { uid: string };
+  'search-disabled': { tipoRicerca: string; categoria: string; query: string };
+  'order by-disabled': { categoriaFiltro: string };
+  'menu-disabled': { categoria: string; percorso: string };
+}
+
+/** The name of the event says it all. */
 export type Nothing = Record<string, never>;
 
 /** Another screen is on show. */
@@ -89,11 +189,19 @@ export interface ProductDetail {
   products: ProductAnalytics[];
 }
 
-/** Where a product was recommended. */
-export interface Recommendation {
-  list: string;
-  box: string;
-  template: string;
+export interface ProductClick {
+  /** Of a recommended product. */
+  actionField: { list?: string; box?: string; template?: string };
+  products: ProductAnalytics[];
+  isSearch?: boolean;
+}
+
+/** How many stores have the product, and how many don't. */
+export interface StoresWithProduct {
+  aviable: number;
+  notAviable: number;
+  type: 'nearest' | 'district';
+  product?: ProductAnalytics;
 }
 
 /** A product in the wish list, or on its way into it or out of it. */
@@ -186,7 +294,6 @@ export interface CheckoutData {
 
 /** The record of a product, as its `toJSON` gives it, or a few fields of a service. */
 export interface CheckoutProduct extends Partial<ReturnType<Product['toJSON']>> {
-  code: string;
   name?: string;
   /** The price of a service. */
   originalValue?: number;
@@ -195,12 +302,30 @@ export interface CheckoutProduct extends Partial<ReturnType<Product['toJSON']>> 
   updatedLeadTimeMax?: string;
 }
 
+/** The same for an order that will be collected. */
+export interface CollectionData extends CheckoutData {
+  store?: StoreRecord;
+  /** The ways to pay that the cart offers. */
+  paymentType?: object;
+}
+
 export interface StoreRecord {
   code: string;
   description?: string;
 }
 
+export interface CheckoutChoices {
+  shippingAmount?: number;
+  shippingType: ShippingType;
+  paymentType: 'Card' | 'Paypal' | 'Klarna' | 'Paypal Express' | '';
+  invoiceType: InvoiceType;
+  spentLoyaltyPoints: string;
+}
+
 export type ShippingType = 'ritira_in_negozio' | 'consegna_a_domicilio';
+
+/** An invoice to the address of the delivery, one to another address, or none at all. */
+export type InvoiceType = 'invoice1' | 'invoice2' | 'invoice3';
 
 /** The server's own record of why a checkout failed. */
 export interface CheckoutError {
@@ -227,7 +352,7 @@ export interface Purchase {
     products: OrderedProduct[];
   };
   shippingType?: ShippingType;
-  invoiceType?: 'invoice1' | 'invoice2' | 'invoice3';
+  invoiceType?: InvoiceType;
 }
 
 /** An order that is cancelled, or one of its products that is sent back. */
@@ -249,6 +374,15 @@ interface OrderRecordProduct {
   originalPrice?: { value: number };
 }
 
+export type SocialNetwork = 'facebook' | 'google' | 'apple' | 'paypal';
+
+export interface PasswordRequest<Page, Request> {
+  passwordPage: Page;
+  passwordRequest: Request;
+  /** Whether the shopper has asked for it, and not the server. */
+  pwdUserTypeFromMenu: boolean;
+}
+
 /** A banner of the home page, or the one of its slides that was tapped. */
 export interface PromotionBanner {
   creativeName: string;
@@ -256,6 +390,12 @@ export interface PromotionBanner {
   creativeSlot?: number;
   promotionId: string;
   promotionName: string;
+}
+
+/** Of a carousel: its place, from 0, and what it shows. */
+export interface Slide {
+  index: number;
+  id: string;
 }
 
 export interface InternalPromotion {
