@@ -50,6 +50,7 @@ export * from './viewkit/navigations/TabBarView';
 export * from './viewkit/navigations/TitleBarView';
 export * from './viewkit/PageView';
 export * from './viewkit/RateView';
+export * from './viewkit/RetryView';
 export { State } from './viewkit/State';
 export { animate } from './viewkit/utils/animate';
 export { cubicBezier } from './viewkit/utils/cubicBezier';

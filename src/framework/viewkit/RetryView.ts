@@ -1,0 +1,44 @@
+import { html, render } from 'lit-html';
+import { context } from '../context';
+import { __ } from '../translate';
+import { BaseView, type BaseViewOptions } from './BaseView';
+import './RetryView.css';
+
+export interface RetryViewOptions extends BaseViewOptions {
+  /** Says what could not be loaded. */
+  text: string;
+  /** Loads it anew. */
+  retry(): void;
+}
+
+/**
+ * Stands in place of what could not be loaded, and tries again: when the shopper asks for it, or by
+ * itself when the connection returns. It does so once. Whoever fails again makes a new one.
+ */
+export class RetryView extends BaseView {
+  declare options: RetryViewOptions;
+  private isRetrying = false;
+
+  constructor(options: RetryViewOptions) {
+    super(options);
+    this.listenTo(context.network, 'online', this.retry);
+  }
+
+  protected kitClass() {
+    return 'ui-retry-view';
+  }
+
+  onRender() {
+    const retryScreen = html`
+      <p role="status">${this.options.text}</p>
+      <button ?disabled=${this.isRetrying} @click=${this.retry}>${__('Riprova')}</button>`;
+    render(retryScreen, this.el, { host: this });
+  }
+
+  retry() {
+    if (this.isRetrying) return;
+    this.isRetrying = true;
+    this.render();
+    this.options.retry();
+  }
+}
