@@ -1,3 +1,4 @@
+import { storage } from '../platform';
 import type { Step } from './context';
 
 /** What survives a restart: JSON texts in local storage, under the bare key. */
@@ -13,7 +14,7 @@ export class Settings {
   get<T = unknown>(key: string): T | undefined;
   get<T = unknown>(key: string, fallback: T): T;
   get(key: string, fallback?: unknown) {
-    const text = localStorage.getItem(key);
+    const text = storage.get(key);
     if (text === null) return fallback;
     try {
       return JSON.parse(text);
@@ -23,15 +24,10 @@ export class Settings {
   }
 
   set(key: string, value: unknown) {
-    try {
-      localStorage.setItem(key, JSON.stringify(value));
-    } catch (error) {
-      // A full storage must not stop what the shopper is doing.
-      console.warn(`The setting ${key} could not be stored`, error);
-    }
+    storage.set(key, JSON.stringify(value));
   }
 
   remove(key: string) {
-    localStorage.removeItem(key);
+    storage.remove(key);
   }
 }

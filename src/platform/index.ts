@@ -10,4 +10,5 @@ export type { KeyboardChange } from './keyboard';
 export { type Platform, platform } from './platform';
 export { recordPlatform } from './recording';
 export type { StatusBar } from './statusBar';
+export { storage } from './storage';
 export type { Tracking } from './tracking';

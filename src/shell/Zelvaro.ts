@@ -1,5 +1,5 @@
 import { context, device, type Model } from '../framework';
-import { platform } from '../platform';
+import { platform, storage } from '../platform';
 import { getCategoryFromId, getLvlFromCategoryCode, getParentCategoryId } from './categories';
 import {
   getCategoryLvl1FromColor,
@@ -128,6 +128,6 @@ export class Zelvaro {
   }
 
   static setDynamicPLPMessage(key: string, text: string) {
-    localStorage.setItem(key, text);
+    storage.set(key, text);
   }
 }

@@ -1,6 +1,7 @@
 import { configuration, environments } from 'virtual:configuration';
 import type buildFile from '../../config/config.json';
 import { env } from '../framework';
+import { storage } from '../platform';
 
 type BuildFile = Omit<
   typeof buildFile,
@@ -36,7 +37,7 @@ const storageKey = 'app:env';
 /** Fills `env`: the values of this build, and over them those of the environment chosen last. */
 export function loadConfiguration() {
   Object.assign(env, configuration);
-  const name = localStorage.getItem(storageKey);
+  const name = storage.get(storageKey);
   if (name) {
     setEnvironment(name);
     const isProduction = name === ENV_API_PRODUCTION;
@@ -57,8 +58,8 @@ interface SetEnvironmentOptions {
 export function setEnvironment(name: string, { force, clearAll }: SetEnvironmentOptions = {}) {
   const values = getConfigurationByEnviroment(name);
   if (force || values.API_ENV !== env.API_ENV) {
-    if (clearAll) localStorage.clear();
-    localStorage.setItem(storageKey, name);
+    if (clearAll) storage.clear();
+    storage.set(storageKey, name);
     Object.assign(env, values);
   }
   return env;
@@ -66,7 +67,7 @@ export function setEnvironment(name: string, { force, clearAll }: SetEnvironment
 
 /** The name of the chosen environment. */
 export function getEnv() {
-  return localStorage.getItem(storageKey) || ENV_API_PRODUCTION;
+  return storage.get(storageKey) || ENV_API_PRODUCTION;
 }
 
 /** The values that an environment changes; an unknown name gives those of production. */

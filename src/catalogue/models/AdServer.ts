@@ -1,4 +1,5 @@
 import { AppModel, context } from '../../framework';
+import { storage } from '../../platform';
 import type { Money } from './BaseProduct';
 import type { SearchProductAttributes } from './SearchProduct';
 
@@ -76,7 +77,7 @@ export class AdServer extends AppModel<AdServerAttributes> {
 }
 
 function getVisitorId() {
-  return localStorage.getItem('citrus_id');
+  return storage.get('citrus_id');
 }
 
 function toSearchHit(record: SponsoredRecord): SearchProductAttributes {

@@ -1,4 +1,5 @@
 import { context, type Step } from '../../framework';
+import { storage } from '../../platform';
 
 declare module '../../framework/context' {
   interface Context {
@@ -36,11 +37,11 @@ export class citrus {
   }
 
   checkCitrusID() {
-    return Boolean(localStorage.getItem(KEY));
+    return Boolean(storage.get(KEY));
   }
 
   setCitrusID() {
-    localStorage.setItem(KEY, this.generateCitrusID());
+    storage.set(KEY, this.generateCitrusID());
   }
 
   generateCitrusID() {
