@@ -41,7 +41,7 @@ export function configuration(mode: string): Plugin {
         JSON.parse(${json}.replaceAll('{origin}', location.origin));`;
     },
     transformIndexHtml() {
-      const content = writeContentPolicy(readConfiguration(mode));
+      const content = writeContentPolicy(readConfiguration(mode), mode);
       // At the end of the head: the charset must stand in the page's first 1024 bytes.
       const attrs = { 'http-equiv': 'Content-Security-Policy', content };
       return [{ tag: 'meta', attrs, injectTo: 'head' }];
@@ -96,13 +96,18 @@ function digestCode(code?: string) {
   return code ? createHash('sha256').update(code).digest('hex') : 'none';
 }
 
-function writeContentPolicy(json: string) {
-  const addresses = json.match(/https:\/\/[^/"]+/g) ?? [];
+function writeContentPolicy(json: string, mode: string) {
+  // These two are written without "https://".
+  const bare = /(?<="(?:ONETRUST_DOMAIN_URL|SALESFORCE_CHAT_LIVE_AGENT_POD)":")[^"]+/g;
+  const addresses = json.replace(bare, 'https://$&').match(/https:\/\/[^/"]+/g) ?? [];
   // Without the name and password that some of them hold.
   const hosts = new Set(addresses.map(address => new URL(address).origin));
   return [
     // The barcode reader is WebAssembly.
     ["default-src 'self' 'wasm-unsafe-eval'", ...hosts].join(' '),
+    // Videos, and payments: these lead through the pages of any bank.
+    `frame-src 'self' https:${mode === 'production' ? '' : ' http:'}`,
+    "form-action 'self'",
     'img-src * data: blob:',
     "style-src 'self' 'unsafe-inline'",
     "worker-src 'self' blob:",

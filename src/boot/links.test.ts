@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Cache, type Context, context, device, env, pubsub } from '../framework';
-import { inAppBrowser } from '../platform';
+import { recordOpenedPages } from '../platform';
 import { handleOpenURL } from './links';
 
 const navigate = vi.fn();
@@ -45,11 +45,11 @@ test.each([
   ['zelvaro://product/%E0%A4%A', undefined],
   ['javascript:alert(1)', undefined],
 ])('%s leads to the route %s', (link, route) => {
-  const open = vi.spyOn(inAppBrowser, 'open').mockReturnValue(null);
+  const pages = recordOpenedPages();
   handleOpenURL(link);
   vi.runAllTimers();
   expect(navigate.mock.calls).toEqual(route ? [[route, { trigger: true }]] : []);
-  expect(open).not.toHaveBeenCalled();
+  expect(pages).toEqual([]);
 });
 
 test.each([
@@ -59,10 +59,10 @@ test.each([
   ['https://www.example.com/online/product/1', false, ['_system']],
 ])('%s stays in a browser (Android: %s)', (link, isAndroid, target) => {
   vi.spyOn(device, 'isAndroid').mockReturnValue(isAndroid);
-  const open = vi.spyOn(inAppBrowser, 'open').mockReturnValue(null);
+  const pages = recordOpenedPages();
   handleOpenURL(link);
   vi.runAllTimers();
-  expect(open.mock.calls).toEqual([[link, ...target]]);
+  expect(pages).toEqual([[link, ...target]]);
   expect(navigate).not.toHaveBeenCalled();
 });
 

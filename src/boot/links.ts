@@ -1,5 +1,5 @@
 import { type Context, context, device, env, type Next, type Page } from '../framework';
-import { inAppBrowser } from '../platform';
+import { openWithInAppBrowser } from '../platform';
 import { report, Zelvaro } from '../shell';
 import { tabRoots } from './controllers/pages';
 
@@ -54,9 +54,9 @@ function openWebLink(link: string) {
   if (isOwn && !browserPages.test(pathname)) {
     openRoute(findSearch(trimSlashes(pathname) + search, 'online/search'));
   } else if (isOwn && device.isAndroid()) {
-    inAppBrowser.open(link, '_blank', 'location=yes');
+    openWithInAppBrowser(link, '_blank', 'location=yes');
   } else {
-    inAppBrowser.open(link, '_system');
+    openWithInAppBrowser(link, '_system');
   }
 }
 

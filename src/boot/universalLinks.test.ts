@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { type Context, context, env, Model, pubsub } from '../framework';
-import { inAppBrowser } from '../platform';
+import { recordPlatform } from '../platform';
 import { screens } from '../shell/screens';
 import { destinations } from './destinations';
 import { universallinkMiddleware } from './universalLinks';
@@ -28,10 +28,8 @@ beforeEach(() => {
         calls.push(changeStatus ? ['tab', name, changeStatus] : ['tab', name]),
     },
   } as unknown as Context);
-  vi.spyOn(inAppBrowser, 'open').mockImplementation(url => {
-    calls.push(['browser', url]);
-    return null;
-  });
+  const open = (address: string) => void calls.push(['browser', address]);
+  recordPlatform({ inAppBrowser: { open: open as never } });
   vi.spyOn(screens, 'requestSignIn').mockImplementation(() => {
     calls.push(['sign-in']);
     return undefined;

@@ -1,6 +1,6 @@
 import type { Category } from '../catalogue';
 import { context, env, type Model, pubsub, type Step } from '../framework';
-import { inAppBrowser } from '../platform';
+import { openWithInAppBrowser } from '../platform';
 import { type TabName, Zelvaro } from '../shell';
 import { destinations } from './destinations';
 import { trimSlashes } from './links';
@@ -119,7 +119,7 @@ function goTo(address: string) {
 
 function openInBrowser(link: SiteLink) {
   showTab('home');
-  inAppBrowser.open(getWebPage(link), '_system');
+  openWithInAppBrowser(getWebPage(link), '_system');
 }
 
 /** The shopper waits in the car for an order. */

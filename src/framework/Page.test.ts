@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { inAppBrowser } from '../platform';
+import { type BrowserPage, recordPlatform } from '../platform';
 import { Backbone } from './backbone';
 import { context, type Next, type Step } from './context';
 import { Page } from './Page';
@@ -115,16 +115,13 @@ test('an address change runs the route once with trigger, and not at all without
 });
 
 test('openUrl shows web pages in a window and runs app addresses without changing the address', () => {
-  const browserWindow = {} as Window;
-  const open = vi.spyOn(inAppBrowser, 'open').mockReturnValue(browserWindow);
+  const browserPage = {} as BrowserPage;
+  const calls = recordPlatform({ inAppBrowser: { open: () => browserPage } });
   page.url('product/:code', note('product')).start();
 
-  expect(page.openUrl('HTTPS://www.zelvaro.it/faq')).toBe(browserWindow);
-  expect(open).toHaveBeenCalledExactlyOnceWith(
-    'HTTPS://www.zelvaro.it/faq',
-    '_blank',
-    'location=no,closebuttoncaption=Chiudi',
-  );
+  expect(page.openUrl('HTTPS://www.zelvaro.it/faq')).toBe(browserPage);
+  const options = 'location=no,closebuttoncaption=Chiudi';
+  expect(calls).toEqual([['inAppBrowser.open', 'HTTPS://www.zelvaro.it/faq', '_blank', options]]);
   expect(page.openUrl('/product/1')).toBeNull();
   expect(page.openUrl('unknown')).toBeNull();
   expect(page.openUrl('')).toBe(page);

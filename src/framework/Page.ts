@@ -1,4 +1,4 @@
-import { inAppBrowser } from '../platform';
+import { openWithInAppBrowser } from '../platform';
 import { Backbone, Router, WithEvents } from './backbone';
 import { type Context, context, type Step } from './context';
 import { runInSeries } from './steps';
@@ -108,12 +108,15 @@ export class Page extends WithEvents {
     return this;
   }
 
-  /** Opens a web page in a window, which it returns, or runs the route of an app address. */
-  openUrl(url: string) {
+  /**
+   * Opens a web page beside the app, and returns it, or runs the route of an app address. Some
+   * callers ask for that with `trigger`, as `navigate` needs it.
+   */
+  openUrl(url: string, _options?: { trigger?: boolean }) {
     if (!url) return this;
     if (/^http/i.test(url)) {
       const options = `location=no,closebuttoncaption=${__('Chiudi')}`;
-      return inAppBrowser.open(url, '_blank', options);
+      return openWithInAppBrowser(url, '_blank', options);
     }
     this.loadFragment(url);
     return null;

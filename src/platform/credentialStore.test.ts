@@ -37,3 +37,13 @@ test('on a page over plain http they live as long as the run', async () => {
   await credentialStore.open();
   expect(credentialStore.get('auth_token')).toBeUndefined();
 });
+
+test('the app does not wait for a database that never opens', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  vi.spyOn(indexedDB, 'open').mockReturnValue({} as IDBOpenDBRequest);
+  vi.useFakeTimers();
+  const opened = credentialStore.open();
+  await vi.advanceTimersByTimeAsync(2000);
+  vi.useRealTimers();
+  await expect(opened).resolves.toBeUndefined();
+});

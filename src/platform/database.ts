@@ -1,3 +1,6 @@
+/** Web views of iPhones may never open it at the first start. In milliseconds. */
+const OPENING_LIMIT = 2000;
+
 /** A table of the browser's own database, which keeps texts, bytes and cipher keys alike. */
 export function createTable<Value>(name: string) {
   /** Connects anew each time: an iPhone may cut the connections of an app that sleeps. */
@@ -22,7 +25,13 @@ export function createTable<Value>(name: string) {
 function openDatabase(name: string) {
   const opening = indexedDB.open(name);
   opening.onupgradeneeded = () => opening.result.createObjectStore(name);
-  return answer(opening);
+  return Promise.race([answer(opening), refuseAfter(OPENING_LIMIT)]);
+}
+
+function refuseAfter(delay: number) {
+  return new Promise<never>((_resolve, reject) => {
+    setTimeout(() => reject(new Error('The database does not answer')), delay);
+  });
 }
 
 function answer<Result>(request: IDBRequest<Result>) {

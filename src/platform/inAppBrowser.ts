@@ -1,7 +1,162 @@
-/** Shows a web page without leaving the app. */
-export const inAppBrowser = {
+import { html, render } from 'lit-html';
+import { platform } from './platform';
+import './inAppBrowser.css';
+
+/** Shows web pages without leaving the app. */
+export interface InAppBrowser {
   /** The options are "name=value" pairs with commas between them. */
-  open(url: string, target = '_blank', options = ''): Window | null {
-    return window.open(url, target, options);
+  open(address: string, target: string, options: string): BrowserPage;
+}
+
+/** A web page that lies over the app until somebody closes it. */
+export interface BrowserPage {
+  addEventListener(type: BrowserEvent['type'], listener: BrowserListener): void;
+  executeScript(script: { code: string }): void;
+  insertCSS(style: { code: string }): void;
+  show(): void;
+  close(): void;
+}
+
+export interface BrowserEvent {
+  /** An address begins to load, or has loaded; the page has a word for the app; it was closed. */
+  type: 'loadstart' | 'loadstop' | 'message' | 'exit';
+  url?: string;
+  data?: unknown;
+}
+
+type BrowserListener = (event: BrowserEvent) => void;
+
+/**
+ * Opens an address beside the app: inside it with the target "_blank", or with "_system" in the
+ * program that the device has for it.
+ */
+export function openWithInAppBrowser(address: string, target = '_blank', options = '') {
+  return (platform.inAppBrowser ?? windowsAndFrames).open(address, target, options);
+}
+
+/**
+ * What a browser can do. Many pages refuse to stand in a frame, so each gets a window, without a way
+ * back to the app's own: a foreign page could send it elsewhere. Only a page that somebody listens
+ * to comes in a frame, which can't lead the app away either.
+ */
+const windowsAndFrames: InAppBrowser = {
+  open(address, target, options) {
+    const page = new FramedPage(address, options);
+    if (target === '_system') openWindow(address);
+    else queueMicrotask(() => (page.hasListeners() ? page.show() : openWindow(address)));
+    return page;
   },
 };
+
+function openWindow(address: string) {
+  // A call or a letter needs none: it would stay behind, empty.
+  const target = /^(tel|mailto):/i.test(address) ? '_self' : '_blank';
+  window.open(address, target, 'noopener');
+}
+
+const browserBar = (closeCaption: string, onClose: () => void) => html`
+  <header>
+    <button @click=${onClose}>${closeCaption}</button>
+    <progress aria-label="Caricamento"></progress>
+  </header>`;
+
+/** A page in a frame that covers the app. */
+class FramedPage implements BrowserPage {
+  private listeners: [BrowserEvent['type'], BrowserListener][] = [];
+  private dialog = document.createElement('dialog');
+  private frame = document.createElement('iframe');
+  /** The address whose "loadstart" has been told already. */
+  private announced?: string;
+
+  constructor(
+    private address: string,
+    private options: string,
+  ) {}
+
+  addEventListener(type: BrowserEvent['type'], listener: BrowserListener) {
+    this.listeners.push([type, listener]);
+  }
+
+  hasListeners() {
+    return this.listeners.length > 0;
+  }
+
+  show() {
+    if (this.frame.src) return;
+    const { dialog, frame, options } = this;
+    const closeCaption = options.match(/closebuttoncaption=([^,]+)/)?.[1] ?? 'Chiudi';
+    dialog.className = 'in-app-browser loading';
+    dialog.ariaLabel = 'Pagina web';
+    render(
+      browserBar(closeCaption, () => this.close()),
+      dialog,
+    );
+
+    // All but the right to lead the app itself to another page.
+    frame.setAttribute(
+      'sandbox',
+      'allow-downloads allow-forms allow-modals allow-popups allow-popups-to-escape-sandbox allow-same-origin allow-scripts',
+    );
+    frame.allow = 'payment';
+    frame.title = 'Pagina web';
+    frame.src = this.address;
+    frame.onload = () => this.onLoad();
+    dialog.append(frame);
+    dialog.onclose = () => this.onClose();
+    window.addEventListener('message', this.onMessage);
+    document.body.append(dialog);
+    dialog.showModal();
+    this.announce(this.address);
+  }
+
+  close() {
+    this.dialog.close();
+  }
+
+  executeScript({ code }: { code: string }) {
+    this.addToPage('script', code);
+  }
+
+  insertCSS({ code }: { code: string }) {
+    this.addToPage('style', code);
+  }
+
+  /** A browser changes only the pages of the app's own host. */
+  private addToPage(tagName: 'script' | 'style', code: string) {
+    const page = this.frame.contentDocument;
+    if (!page) return;
+    const element = page.createElement(tagName);
+    element.textContent = code;
+    page.head.append(element);
+  }
+
+  private announce(url: string) {
+    this.announced = url;
+    this.emit({ type: 'loadstart', url });
+  }
+
+  /** Tells an address only now, and only one of the app's own host: no other can be known. */
+  private onLoad() {
+    this.dialog.classList.remove('loading');
+    const url = this.frame.contentDocument?.URL;
+    if (url && url !== this.announced) this.announce(url);
+    this.announced = undefined;
+    if (this.dialog.open) this.emit({ type: 'loadstop', url });
+  }
+
+  private onMessage = ({ source, data }: MessageEvent) => {
+    if (source === this.frame.contentWindow) this.emit({ type: 'message', data });
+  };
+
+  private onClose() {
+    window.removeEventListener('message', this.onMessage);
+    this.dialog.remove();
+    this.emit({ type: 'exit' });
+  }
+
+  private emit(event: BrowserEvent) {
+    for (const [type, listener] of this.listeners) {
+      if (type === event.type) listener(event);
+    }
+  }
+}

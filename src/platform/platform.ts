@@ -8,6 +8,7 @@ import type { Files } from './files';
 import type { GoogleSignIn } from './googleSignIn';
 import type { HeaderColor } from './headerColor';
 import type { HttpClient } from './httpClient';
+import type { InAppBrowser } from './inAppBrowser';
 import type { IndoorMap } from './indoorMap';
 import type { Keyboard } from './keyboard';
 import type { Orientation } from './orientation';
@@ -35,6 +36,8 @@ export interface Platform {
   barcodeScanner?: BarcodeScanner;
   scanner?: Scanner;
   dialogs?: Dialogs;
+  /** Without it the app opens windows of the browser. */
+  inAppBrowser?: InAppBrowser;
   files?: Files;
   tracking?: Tracking;
   advertiserTracking?: AdvertiserTracking;

@@ -1,3 +1,4 @@
+import type { BrowserPage } from './inAppBrowser';
 import { type Platform, platform } from './platform';
 
 /**
@@ -27,4 +28,16 @@ function recordService<Service extends object>(name: string, service: Service, c
       };
     },
   });
+}
+
+/** Gives a test the list of the pages that the app opens beside itself: address, target, options. */
+export function recordOpenedPages() {
+  const pages: string[][] = [];
+  platform.inAppBrowser = {
+    open(...args) {
+      pages.push(args.filter(Boolean));
+      return {} as BrowserPage;
+    },
+  };
+  return pages;
 }

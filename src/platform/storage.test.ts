@@ -15,6 +15,7 @@ test.each<[string, () => void]>([
   ['has no storage', () => vi.spyOn(window, 'localStorage', 'get').mockImplementation(refuse)],
 ])('a phone that %s keeps a text as long as the run', (_case, spoil) => {
   localStorage.setItem('citrus_id', 'OLD');
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
   spoil();
   storage.set('citrus_id', 'NEW');
   expect(storage.get('citrus_id')).toBe('NEW');

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { type Context, context, device, env, State, ViewStack } from '../framework';
-import { inAppBrowser } from '../platform';
+import { recordPlatform } from '../platform';
 import { loadConfiguration } from './configuration';
 import { getParameterByName, openUrlOrAppActionUrl } from './links';
 import { StaticPages } from './models/StaticPages';
@@ -14,10 +14,8 @@ beforeEach(() => {
   calls.length = 0;
   const page = { openUrl: (url: string) => void calls.push(['route or page', url]) };
   Object.assign(context, { page: page as object as Context['page'] });
-  vi.spyOn(inAppBrowser, 'open').mockImplementation((url, target) => {
-    calls.push([target, url]);
-    return null;
-  });
+  const open = (url: string, target: string) => void calls.push([target, url]);
+  recordPlatform({ inAppBrowser: { open: open as never } });
 });
 
 test.each([

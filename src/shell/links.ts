@@ -1,5 +1,5 @@
 import { context, device, env, type State } from '../framework';
-import { inAppBrowser } from '../platform';
+import { openWithInAppBrowser } from '../platform';
 import { StaticLandingPage } from './views/pages/StaticLandingPage';
 
 export interface LinkOptions {
@@ -29,7 +29,7 @@ export function openUrlOrAppActionUrl(link?: string, options: LinkOptions = {}) 
 /** Opens a link in the program that the device has for it. */
 export function openOutside(link: string) {
   const { href, protocol } = new URL(completeLink(link), env.WEB_SITE_URL);
-  if (allowedProtocols.includes(protocol)) inAppBrowser.open(href, '_system');
+  if (allowedProtocols.includes(protocol)) openWithInAppBrowser(href, '_system');
 }
 
 /** The value in the query of an address: empty when it is only named, null when it is missing. */

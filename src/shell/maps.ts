@@ -1,5 +1,5 @@
 import { device, env } from '../framework';
-import { inAppBrowser } from '../platform';
+import { openWithInAppBrowser } from '../platform';
 import { getStaticAddress } from './staticContent';
 
 const pictureService = 'https://maps.googleapis.com/maps/api/staticmap';
@@ -71,7 +71,7 @@ export function openNativeMap(place?: GeoPoint) {
   const address = device.isAndroid()
     ? `google.navigation:q=${destination}`
     : `https://maps.apple.com/?daddr=${destination}`;
-  inAppBrowser.open(address, '_system');
+  openWithInAppBrowser(address, '_system');
 }
 
 function composeMapAddress(picture: MapPicture) {

@@ -1,5 +1,5 @@
 import { device } from '../framework';
-import { inAppBrowser } from '../platform';
+import { openWithInAppBrowser } from '../platform';
 
 /** The address of a page that is packaged with the app. A plain web page has none. */
 export function getUrlLocalHTMLFile(path: string, useScheme = false) {
@@ -12,5 +12,5 @@ export function getUrlLocalHTMLFile(path: string, useScheme = false) {
 export function openLocalHTMLFile(path: string, options: Record<string, string> = {}) {
   const address = getUrlLocalHTMLFile(path);
   const windowOptions = Object.entries(options).map(([name, value]) => `${name}=${value}`);
-  return address && inAppBrowser.open(address, '_blank', windowOptions.join(','));
+  return address && openWithInAppBrowser(address, '_blank', windowOptions.join(','));
 }

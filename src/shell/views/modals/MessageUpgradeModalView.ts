@@ -1,5 +1,5 @@
 import { __, context, device, env } from '../../../framework';
-import { inAppBrowser } from '../../../platform';
+import { openWithInAppBrowser } from '../../../platform';
 import { MessageModalView } from './MessageModalView';
 
 /** The server no longer talks to this version of the app. */
@@ -22,6 +22,6 @@ export class MessageUpgradeModalView extends MessageModalView {
     const address = device.isIos()
       ? `itms-apps://apps.apple.com/app/id${env.APP_STORE_ID}`
       : env.GOOGLE_PLAY_URL;
-    inAppBrowser.open(address, '_system');
+    openWithInAppBrowser(address, '_system');
   }
 }

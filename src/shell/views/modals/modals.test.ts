@@ -9,7 +9,7 @@ import {
   pubsub,
   ViewStack,
 } from '../../../framework';
-import { inAppBrowser } from '../../../platform';
+import { recordOpenedPages } from '../../../platform';
 import { ConfirmDeleteCommonModal } from './ConfirmDeleteCommonModal';
 import { MessageLogoutAppleModalView } from './MessageLogoutAppleModalView';
 import { MessageUpgradeModalView } from './MessageUpgradeModalView';
@@ -91,10 +91,10 @@ test.each([
     GOOGLE_PLAY_URL: 'market://details?id=example.zelvaro.app',
   });
   vi.spyOn(device, 'isIos').mockReturnValue(isIos);
-  const open = vi.spyOn(inAppBrowser, 'open').mockReturnValue(null);
+  const pages = recordOpenedPages();
   MessageUpgradeModalView.open();
   await press('Aggiorna');
-  expect(open).toHaveBeenCalledExactlyOnceWith(address, '_system');
+  expect(pages).toEqual([[address, '_system']]);
   expect(context.viewstack.size()).toBe(1);
 });
 

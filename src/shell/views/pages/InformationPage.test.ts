@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { page as screen } from 'vitest/browser';
 import { type Context, context, device, env, type PageView, Settings } from '../../../framework';
 import { holdRequests } from '../../../framework/holdRequests';
-import { inAppBrowser } from '../../../platform';
+import { recordOpenedPages } from '../../../platform';
 import { loadConfiguration } from '../../configuration';
 import { DeliveryInfoModalPage } from './DeliveryInfoModalPage';
 import { InfoAboutPriceCalculationModalPage } from './InfoAboutPriceCalculationModalPage';
@@ -35,14 +35,14 @@ test.each([
   ['any other device', false, [['/online/faq']], []],
 ])('the links of the delivery page on %s', async (_device, isIos, routes, windows) => {
   vi.spyOn(device, 'isIos').mockReturnValue(isIos);
-  const open = vi.spyOn(inAppBrowser, 'open').mockReturnValue(null);
+  const pages = recordOpenedPages();
   openUrl.mockClear();
   const page = new DeliveryInfoModalPage({ origin: 'CHECKOUT', animated: false });
   const url = await show(page, { message: '<a href="/online/faq">FAQ</a>' });
   expect(url).toMatch(/zel\/leadtime\/CHECKOUT$/);
 
   await screen.getByText('FAQ').click();
-  expect([openUrl.mock.calls, open.mock.calls]).toEqual([routes, windows]);
+  expect([openUrl.mock.calls, pages]).toEqual([routes, windows]);
 });
 
 test.each([
