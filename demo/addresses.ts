@@ -10,7 +10,14 @@ const appContent = 'catalogs/mobileAppContentCatalog/Staged';
  * one. Addresses without a slash in front belong to the commerce server.
  */
 const folders: Record<string, string[]> = {
-  shell: ['pages', 'textDataBlock', 'leadtime', 'profileEnums', '/online/_ui/pages'],
+  shell: [
+    'pages',
+    'textDataBlock',
+    'leadtime',
+    'profileEnums',
+    '/online/_ui/pages',
+    '/services/instalments',
+  ],
   account: [
     '/b2ccommercews/oauth',
     'socialregistration',

@@ -32,7 +32,7 @@ test.each([
   ['/users/anonymous/orders/17/orderConfirmation', 'checkout'],
   ['/products/TV1/neareststores', 'stores'],
   ['/prudsys/trackproductview', 'analytics'],
-  ['/storesandmore', '?'],
+  ['/storesandmore', '(see addresses.ts)'],
 ])('names the folder that should answer %s', async (path, folder) => {
   const response = await ask(path);
   expect(response.status).toBe(501);

@@ -14,7 +14,8 @@ import { applySwitches, switches } from './switches.ts';
  * start begins with the same shop.
  *
  * To add an endpoint, ask for it: the answer names the folder it belongs to. Write it there, in a
- * file for each resource, and mount it in the folder's `index.ts`. A new folder joins below.
+ * file for each resource, and mount it in the folder's `index.ts`. A new folder joins below, above
+ * those that answer shorter beginnings of its addresses.
  */
 export const shop = new Hono()
   .route('/demo/switches', switches)
@@ -28,7 +29,7 @@ export const shop = new Hono()
   .route('/', engagement)
   .all('*', context => {
     const { method, path } = context.req;
-    const folder = findFolder(path) ?? '?';
+    const folder = findFolder(path) ?? '(see addresses.ts)';
     return fail(context, 501, 'NotBuiltYet', `demo/${folder}/ should answer ${method} ${path}`);
   })
   .onError((error, context) => {

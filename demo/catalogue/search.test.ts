@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import config from '../../config/config.json';
+import { paths } from '../../config/paths';
 import type { SearchQuery } from '../../src/catalogue/models/Algolia';
 import settings from '../settings.json';
 
@@ -8,7 +9,7 @@ type Params = SearchQuery['params'];
 const products = config.ALGOLIA_RELEVANCE_INDEX;
 
 function send(requests: SearchQuery[], key = settings.secrets.ALGOLIA_API_KEY) {
-  return fetch('/services/search/indexes/*/queries', {
+  return fetch(`/services/search${paths.searchQueries}`, {
     method: 'POST',
     headers: {
       'x-search-application-id': config.ALGOLIA_APPLICATION_ID,

@@ -1,12 +1,13 @@
 import { Hono } from 'hono';
 import config from '../../config/config.json' with { type: 'json' };
+import { paths } from '../../config/paths.ts';
 import type { SearchQuery } from '../../src/catalogue/models/Algolia';
 import settings from '../settings.json' with { type: 'json' };
 import { searchProducts } from './search/searchIndex.ts';
 import { suggest } from './search/suggestions.ts';
 
 /** The hosted search: one request carries several queries, and is answered by as many results. */
-export const search = new Hono().post('/indexes/*/queries', async context => {
+export const search = new Hono().post(paths.searchQueries, async context => {
   const { req } = context;
   if (
     req.header('x-search-application-id') !== config.ALGOLIA_APPLICATION_ID ||

@@ -1,3 +1,4 @@
+import { paths } from '../../../config/paths';
 import { ajax, env, type Step } from '../../framework';
 import { readSearchAddress } from './filters';
 
@@ -58,7 +59,7 @@ export class Algolia {
     const { appId, apiKey } = this.options;
     return new Promise<SearchResult<Hit>[]>((resolve, reject) => {
       ajax<{ results: SearchResult<Hit>[] }>(
-        `${env.ALGOLIA_URL}/indexes/*/queries`,
+        env.ALGOLIA_URL + paths.searchQueries,
         JSON.stringify({ requests }),
         {
           contentType: 'application/json',
