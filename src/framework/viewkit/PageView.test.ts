@@ -112,6 +112,15 @@ test('the pages follow the finger, and building waits until they stand', () => {
   expect(page.el.style.transform).toBe('translateX(0%)');
 });
 
+test('the page follows a thumb, which goes in an arc', () => {
+  const page = push('push_left');
+  vi.runAllTimers();
+  touch('touchstart', 10, 400, 0);
+  touch('touchmove', 22, 384, 50);
+  touch('touchmove', 200, 360, 200);
+  expect(page.el.style.transform).toBe('translateX(190px)');
+});
+
 test('neither the other hand nor a page that comes in over the finger pops the page', () => {
   const page = push('push_left');
   vi.runAllTimers();

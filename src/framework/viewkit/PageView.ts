@@ -5,6 +5,7 @@ import type { StackHooks, ViewStack } from '../viewstack/ViewStack';
 import { BaseView, type BaseViewOptions } from './BaseView';
 import { BarView, type Movement } from './navigations/BarView';
 import type { NavigationView } from './navigations/NavigationView';
+import { SwipeBack } from './SwipeBack';
 import { cubicBezier } from './utils/cubicBezier';
 import { getContextOptions } from './utils/getContextOptions';
 import './PageView.css';
@@ -51,16 +52,6 @@ interface Move {
   curve?: (progress: number) => number;
 }
 
-/** A finger that came down at the left edge. */
-interface Swipe {
-  identifier: number;
-  startX: number;
-  startY: number;
-  startTime: number;
-  /** Whether the page goes along. Nobody knows before the finger moves. */
-  isFollowed?: boolean;
-}
-
 const zoomCurve = cubicBezier(0.81, 0.09, 0.1, 0.6);
 const fadeCurve = cubicBezier(0.17, 0.53, 0.36, 0.86);
 
@@ -86,8 +77,7 @@ export class PageView<TModel extends Model = Model> extends BaseView<TModel> imp
   private hasEntered = false;
   private movement?: Animation;
   private wasMovedByFinger = false;
-  private swipe?: Swipe;
-  private swipeListeners?: AbortController;
+  private swipeBack?: SwipeBack;
 
   constructor(options: PageViewOptions<TModel> = {}) {
     super(options);
@@ -203,15 +193,16 @@ export class PageView<TModel extends Model = Model> extends BaseView<TModel> imp
     this.perform({ start, end, easing, curve: fadeCurve }, percent, animated);
   }
 
+  /** Puts the page where a finger has pulled it, so many pixels to the right. */
+  drag(distance: number) {
+    this.place({ transform: `translateX(${distance}px)` });
+  }
+
   onBeforePush() {
     const { animated, pageAnimation } = this.options;
     if (pageAnimation !== PageView.ANIMATION_PUSH_LEFT) this.options.swipeBack = false;
     if (animated) Object.assign(this.el.style, entrance[pageAnimation!]);
-    if (this.options.swipeBack) {
-      this.el.addEventListener('touchstart', event => this.onSwipeBackTouchStart(event), {
-        passive: true,
-      });
-    }
+    if (this.options.swipeBack) this.swipeBack = new SwipeBack(this);
   }
 
   onBeforeActivate(isPush: boolean, animated: boolean) {
@@ -241,71 +232,14 @@ export class PageView<TModel extends Model = Model> extends BaseView<TModel> imp
 
   onBeforePop() {
     clearTimeout(this.renderTimer);
-    this.swipeListeners?.abort();
+    this.swipeBack?.stop();
     this.pageStatus = 'moving';
     this.move(0, BarView.POP, true);
   }
 
-  onSwipeBackTouchStart(event: TouchEvent) {
-    const { identifier, pageX, pageY } = event.changedTouches[0]!;
-    if (this.swipe || !this.isOnTop() || !this.isInSwipeBackBand(pageX, pageY)) return;
-    this.swipe = { identifier, startX: pageX, startY: pageY, startTime: event.timeStamp };
-
-    this.swipeListeners = new AbortController();
-    const { signal } = this.swipeListeners;
-    const onMove = (move: TouchEvent) => this.onSwipeBackTouchMove(move);
-    const onEnd = (end: TouchEvent) => this.onSwipeBackTouchEnd(end);
-    document.addEventListener('touchmove', onMove, { signal, capture: true, passive: true });
-    document.addEventListener('touchend', onEnd, { signal });
-    document.addEventListener('touchcancel', onEnd, { signal });
-  }
-
-  onSwipeBackTouchMove(event: TouchEvent) {
-    const swipe = this.swipe!;
-    const finger = findFinger(event, swipe);
-    if (!finger) return;
-    const x = finger.pageX - swipe.startX;
-    const y = finger.pageY - swipe.startY;
-    if (swipe.isFollowed === undefined) {
-      const [along, across] = this.options.swipeBackDirection === 'horizontal' ? [x, y] : [y, x];
-      const isScrolling = Math.abs(across) > Math.abs(along);
-      if (isScrolling) this.endSwipe();
-      else this.beginSwipe(along > 0);
-    }
-    if (!this.swipe?.isFollowed) return;
-
-    event.stopPropagation(); // a carousel on the page stays still
-    const { width } = this.viewport;
-    const shift = Math.min(Math.max(x, 0), width);
-    this.moveNeighbours(100 - Math.round((1000 * shift) / width) / 10, false);
-    this.el.style.transform = `translateX(${shift}px)`;
-  }
-
-  onSwipeBackTouchEnd(event: TouchEvent) {
-    const { startX, startTime, isFollowed } = this.swipe!;
-    const finger = findFinger(event, this.swipe!);
-    if (!finger) return;
-    this.swipeListeners!.abort();
-    if (isFollowed === undefined) {
-      this.endSwipe();
-      return;
-    }
-
-    const { pageX } = finger;
-    const speed = Math.abs(pageX - startX) / (event.timeStamp - startTime) || 0.1;
-    const isPushed =
-      speed >= this.options.swipeBackVelocityLimit! || pageX > this.viewport.width / 2;
-    const isGone = isPushed && this.isOnTop();
-    this.pageStatus = 'normal';
-    this.moveNeighbours(isGone ? 0 : 100, true);
-    if (isGone) this.viewstack.popView(this, { animated: true });
-    else this.animateMove({}, slide('0%'), 'ease');
-    setTimeout(() => this.endSwipe(), this.options.duration);
-  }
-
   onDestroy() {
     clearTimeout(this.renderTimer);
-    this.swipeListeners?.abort();
+    this.swipeBack?.stop();
     super.onDestroy();
   }
 
@@ -323,10 +257,14 @@ export class PageView<TModel extends Model = Model> extends BaseView<TModel> imp
       this.animateMove(start, end, easing);
       return;
     }
+    this.place(curve ? { ...end, opacity: curve(percent / 100) } : end);
+  }
+
+  /** Follows a finger: the next animation starts from where it leaves the page. */
+  private place(pose: Pose) {
     this.wasMovedByFinger = true;
     this.movement?.cancel();
-    this.el.style.transform = end.transform!;
-    if (curve) this.el.style.opacity = String(curve(percent / 100));
+    Object.assign(this.el.style, pose);
   }
 
   /** The browser runs this beside the main thread, which may build content meanwhile. */
@@ -339,50 +277,10 @@ export class PageView<TModel extends Model = Model> extends BaseView<TModel> imp
     this.movement.currentTime = 1000 / 60; // the first frame shows the page on its way already
   }
 
-  private beginSwipe(isFollowed: boolean) {
-    this.swipe!.isFollowed = isFollowed;
-    this.pageStatus = 'moving';
-    this.movement?.cancel();
-    this.el.classList.add(this.options.swipeBackClassName!);
-  }
-
-  /** Lets the next swipe begin. */
-  private endSwipe() {
-    this.swipeListeners!.abort();
-    this.swipe = undefined;
-    this.el.classList.remove(this.options.swipeBackClassName!);
-  }
-
-  /** The page below and the bars go along, unless another page has come in over the finger. */
-  private moveNeighbours(percent: number, animated: boolean) {
-    if (!this.isOnTop()) return;
-    this.navigation?.onSwipeBack(percent, animated);
-    this.viewstack.onSwipeBack(percent, animated);
-  }
-
-  private isOnTop() {
-    return this.viewstack.getView() === this;
-  }
-
   /** On a tablet the first page of some tabs stays in use beside the later ones. */
   private isMaster() {
     return this.navigation?.options.masterDetail && this.viewstack.getViewAtIndex(0) === this;
   }
-
-  private isInSwipeBackBand(x: number, y: number) {
-    const {
-      swipeBackBoundaryLeft: left = 0,
-      swipeBackBoundaryTop: top = 0,
-      swipeBackBoundaryWidth: width = 0,
-      swipeBackBoundaryHeight: height = 0,
-    } = this.options;
-    return x >= left && x <= left + width && y >= top && y <= top + height;
-  }
-}
-
-/** The other hand may touch the page too. */
-function findFinger({ changedTouches }: TouchEvent, { identifier }: Swipe) {
-  return [...changedTouches].find(touch => touch.identifier === identifier);
 }
 
 const slide = (x: string): Pose => ({ transform: `translateX(${x})` });
