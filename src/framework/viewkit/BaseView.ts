@@ -1,6 +1,8 @@
 import type Backbone from 'backbone';
 import { type Model, View } from '../backbone';
+import { context } from '../context';
 import { device, type Viewport } from '../device';
+import type { ViewStack } from '../viewstack/ViewStack';
 import type { State } from './State';
 import { guardTaps } from './utils/guardTaps';
 import { scrollTo } from './utils/scrollTo';
@@ -75,6 +77,14 @@ export class BaseView<TModel extends Model = Model> extends View<TModel> {
     return this;
   }
 
+  /** Takes the option `viewstack` away: the state's own stack, unless given, or the root stack. */
+  protected takeViewstack(): ViewStack {
+    const options = this.options as { viewstack?: ViewStack };
+    const { viewstack } = options;
+    delete options.viewstack;
+    return viewstack ?? this.state?.get('viewstack') ?? context.viewstack;
+  }
+
   setState(state: State) {
     this.state = state;
     return this;
@@ -122,6 +132,11 @@ export class BaseView<TModel extends Model = Model> extends View<TModel> {
 
   getZindex() {
     return this.zIndex;
+  }
+
+  /** Switches the view off for taps, keys and screen readers, or on again. */
+  setInert(isInert: boolean) {
+    this.el.inert = isInert;
   }
 
   /** Colours the view by a first-level category, "C1" for instance. */

@@ -66,6 +66,18 @@ test('tells its state when it is covered and uncovered, also when it never moves
   expect(events).toEqual(['false', 'false', 'true']);
 });
 
+test.each([true, false])('whoever comes back finds the focus again (animated: %s)', animated => {
+  const opener = getTopPage().el.querySelector('button')!;
+  opener.focus();
+  const page = push('push_left');
+  vi.runAllTimers();
+  page.el.querySelector('button')!.focus();
+  if (animated) stack.popView({ animated });
+  else stack.clearStack(1);
+  vi.runAllTimers();
+  expect(document.activeElement).toBe(opener);
+});
+
 function touch(type: string, x: number, y: number, time: number, finger = 1) {
   const { el } = getTopPage();
   const point = new Touch({ identifier: finger, target: el, pageX: x, pageY: y });

@@ -1,5 +1,4 @@
 import type { Model } from '../backbone';
-import { context } from '../context';
 import { device } from '../device';
 import type { StackHooks, ViewStack } from '../viewstack/ViewStack';
 import { BaseView, type BaseViewOptions } from './BaseView';
@@ -95,8 +94,7 @@ export class PageView<TModel extends Model = Model> extends BaseView<TModel> imp
       swipeBackBoundaryHeight: this.viewport.height,
       swipeBackVelocityLimit: 0.4,
     });
-    this.viewstack = this.options.viewstack ?? this.state?.get('viewstack') ?? context.viewstack;
-    delete this.options.viewstack;
+    this.viewstack = this.takeViewstack();
     this.setNavigationView(this.options.navigation ?? this.state?.get('navigation'));
   }
 
@@ -134,6 +132,11 @@ export class PageView<TModel extends Model = Model> extends BaseView<TModel> imp
   /** Hook: a bar that comes before that of `getNavigationBar`. */
   getBarView(): BarView | undefined {
     return undefined;
+  }
+
+  /** What the bar area shows for this page. */
+  getBar() {
+    return this.getBarView() ?? this.getNavigationBar();
   }
 
   getAnimationPushDuration() {
@@ -198,6 +201,18 @@ export class PageView<TModel extends Model = Model> extends BaseView<TModel> imp
     this.place({ transform: `translateX(${distance}px)` });
   }
 
+  /** A page that stands beside another one, as on a tablet, leaves it in use. */
+  covers({ el }: BaseView) {
+    const getEnd = ({ offsetLeft, offsetWidth }: HTMLElement) => offsetLeft + offsetWidth;
+    return this.el.offsetLeft <= el.offsetLeft && getEnd(this.el) >= getEnd(el);
+  }
+
+  /** The page's bar goes with it. */
+  setInert(isInert: boolean) {
+    super.setInert(isInert);
+    this.getBar()?.setInert(isInert);
+  }
+
   onBeforePush() {
     const { animated, pageAnimation } = this.options;
     if (pageAnimation !== PageView.ANIMATION_PUSH_LEFT) this.options.swipeBack = false;
@@ -213,7 +228,6 @@ export class PageView<TModel extends Model = Model> extends BaseView<TModel> imp
   onActivate(_isPush: boolean) {
     this.closeKeyboard();
     this.el.classList.remove('deactivate');
-    this.el.inert = false;
     this.isActive = true;
     this.state?.trigger('activated');
   }
@@ -225,7 +239,6 @@ export class PageView<TModel extends Model = Model> extends BaseView<TModel> imp
   onDeactivate({ closeKeyboard = true } = {}) {
     if (closeKeyboard) this.closeKeyboard();
     this.el.classList.add('deactivate');
-    this.el.inert = !this.isMaster(); // no key reaches what lies under another page
     this.isActive = false;
     this.state?.trigger('deactivated');
   }
@@ -275,11 +288,6 @@ export class PageView<TModel extends Model = Model> extends BaseView<TModel> imp
     const { duration } = this.options;
     this.movement = this.el.animate([start, end] as Keyframe[], { duration, easing });
     this.movement.currentTime = 1000 / 60; // the first frame shows the page on its way already
-  }
-
-  /** On a tablet the first page of some tabs stays in use beside the later ones. */
-  private isMaster() {
-    return this.navigation?.options.masterDetail && this.viewstack.getViewAtIndex(0) === this;
   }
 }
 

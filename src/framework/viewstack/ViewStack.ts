@@ -30,6 +30,8 @@ export interface StackHooks {
   getAnimationPopDuration?(): AnimationDuration;
   onBeforePop?(): void;
   onPop?(): void;
+  /** Whether the view keeps keys and screen readers from one that lies lower. */
+  covers?(view: StackedView): boolean;
   /** Follows the finger that swipes the view above away. */
   move?(percent: number, type: Movement, animated: boolean): void;
   /** The view's part of the address. */
@@ -64,6 +66,8 @@ export interface ViewStackOptions extends Backbone.ViewOptions {
 interface Entry {
   view: StackedView;
   options: PushOptions;
+  /** What had the focus when the next view came. */
+  focused?: Element | null;
 }
 
 type ViewClass<TView> = abstract new (...args: never[]) => TView;
@@ -80,6 +84,8 @@ export class ViewStack extends View {
   private baseZIndex: number;
   private zIndexGap: number;
   private context?: Context;
+  /** A turned tablet shows views beside each other that covered each other before. */
+  private sizeObserver = new ResizeObserver(() => this.updateReach());
 
   static middleware(options: ViewStackOptions = {}): Step {
     return (context, next) => {
@@ -94,6 +100,7 @@ export class ViewStack extends View {
     this.zIndexGap = zIndexGap;
     this.context = context;
     this.el.replaceChildren();
+    this.sizeObserver.observe(this.el);
   }
 
   /** Remembers the size the first time, or when one is given; afterwards goes back to it. */
@@ -166,6 +173,7 @@ export class ViewStack extends View {
     if (view === this.activeView) return this;
     const options = { animatePreviousView: true, render: true, ...pushOptions };
     const previous = this.getActiveViewWithOptions();
+    if (previous) previous.focused = document.activeElement;
 
     view.setZindex(this.getZIndex());
     view.onBeforePush?.();
@@ -173,6 +181,7 @@ export class ViewStack extends View {
     this.el.append(view.el);
     view.onPush?.();
     if (options.render) view.render();
+    this.updateReach();
 
     this.activeView = view;
     if (previous) this.deactivate(previous, options.animatePreviousView);
@@ -259,6 +268,7 @@ export class ViewStack extends View {
     }
     this.entries = [];
     this.activeView = undefined;
+    this.sizeObserver.disconnect();
   }
 
   private getUrl() {
@@ -278,7 +288,9 @@ export class ViewStack extends View {
   private activate(view: StackedView, isPush: boolean, animated: boolean) {
     view.onBeforeActivate?.(isPush, animated);
     const complete = () => {
-      if (view === this.activeView) view.onActivate?.(isPush); // it may be covered again by now
+      if (view !== this.activeView) return; // it may be covered again by now
+      view.onActivate?.(isPush);
+      if (!isPush) this.returnFocus();
     };
     if (animated) waitForAnimation(view, view.getAnimationPushDuration?.(), complete);
     else complete();
@@ -298,7 +310,34 @@ export class ViewStack extends View {
     view.onPop?.();
     view.trigger('pop');
     view.destroy();
+    this.updateReach();
+    this.returnFocus(view);
   }
+
+  /** Switches off what is covered, and on what is so no longer. */
+  private updateReach() {
+    const views = this.entries.map(({ view }) => view);
+    const covered = views.filter((view, index) =>
+      views.slice(index + 1).some(above => liesHigher(above, view) && above.covers?.(view)),
+    );
+    for (const view of views) view.setInert(covered.includes(view));
+  }
+
+  /** Whoever works with keys goes on where the way to the view that has gone began. */
+  private returnFocus(gone?: StackedView) {
+    const focused = this.getActiveViewWithOptions()?.focused;
+    const { activeElement, body } = document;
+    const isFree = activeElement === body || gone?.el.contains(activeElement);
+    // In a text field the soft keyboard would come up again.
+    const canTakeFocus =
+      focused instanceof HTMLElement && !focused.matches('input, select, textarea');
+    if (isFree && canTakeFocus) focused.focus({ preventScroll: true });
+  }
+}
+
+/** Notices lie above the dialogs that come after them. A new view gets its layer in the next frame. */
+function liesHigher(view: StackedView, other: StackedView) {
+  return (view.getZindex() ?? Number.POSITIVE_INFINITY) >= (other.getZindex() ?? 0);
 }
 
 /** Calls back when the view has come to rest, unless it was destroyed meanwhile. */

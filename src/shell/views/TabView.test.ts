@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import {
   BaseView,
   type Context,
   context,
   Events,
   Model,
+  OsBarView,
   PageView,
   pubsub,
   type TabAction,
@@ -65,8 +67,16 @@ function tap(label: string) {
 
 const getPages = () => tabs.getActiveState()!.get('viewstack')!;
 
+class DetailPage extends PageView {
+  bar = new OsBarView({ state: this.state, left: 'Indietro' });
+
+  getNavigationBar() {
+    return this.bar;
+  }
+}
+
 function openPage() {
-  const page = new PageView({ state: tabs.getActiveState() });
+  const page = new DetailPage({ state: tabs.getActiveState() });
   getPages().pushView(page);
   return page;
 }
@@ -104,6 +114,21 @@ test('the tab of the cart shows the cart, whatever was opened from it', () => {
   tap('Carrello');
   expect(getPages().getView()).toBe(root);
   expect(root.onNavigate).toHaveBeenCalledTimes(2);
+});
+
+test.each([
+  ['Profilo', [true, false, true]],
+  ['Negozi', [true, true, true]],
+])('%s: a page leads back to the first one wherever it covers it', async (tab, covers) => {
+  tap(tab);
+  const root = getPages().getView()!;
+  const { bar } = openPage();
+  const hasWayBack = () => bar.left.checkVisibility({ visibilityProperty: true });
+  for (const [index, width] of [390, 844, 390].entries()) {
+    await page.viewport(width, 700);
+    const isCovering = covers[index];
+    await vi.waitFor(() => expect([root.el.inert, hasWayBack()]).toEqual([isCovering, isCovering]));
+  }
 });
 
 test('a route gives the page of its tab a status', () => {

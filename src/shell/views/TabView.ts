@@ -4,7 +4,6 @@ import {
   type BaseView,
   type Context,
   context,
-  device,
   type Model,
   type NavigateOptions,
   pubsub,
@@ -116,7 +115,7 @@ export class TabView extends TabBarView {
       tabs: tabs.map(tab => ({
         ...tab,
         action: tabRoots[tab.route],
-        masterDetail: device.isTablet() && (tab.route === 'user' || tab.route === 'store'),
+        masterDetail: tab.route === 'user',
       })),
       navigationClass: AppNavigationView,
     });

@@ -1,7 +1,6 @@
 import { html, render } from 'lit-html';
 import type { Swiper, SwiperOptions } from 'swiper/types';
 import { platform } from '../../../platform';
-import { context } from '../../context';
 import { __ } from '../../translate';
 import type { ViewStack } from '../../viewstack/ViewStack';
 import { BaseView, type BaseViewOptions } from '../BaseView';
@@ -51,7 +50,7 @@ export class ImagesModalView<TImage = string> extends BaseView {
 
   preinitialize() {
     super.preinitialize();
-    this.attributes = { role: 'dialog', 'aria-modal': 'true' };
+    this.attributes = { role: 'dialog', 'aria-modal': 'true', tabindex: '-1' };
     this.events = { 'click .js-close': 'onClose' };
   }
 
@@ -70,8 +69,7 @@ export class ImagesModalView<TImage = string> extends BaseView {
       onBeforeClose: () => platform.statusBar?.styleLightContent?.(),
       addClass: '',
     });
-    this.viewstack = this.options.viewstack ?? this.state?.get('viewstack') ?? context.viewstack;
-    delete this.options.viewstack;
+    this.viewstack = this.takeViewstack();
     this.images = this.options.images!;
     this.thumbnails = this.options.thumbnails!;
     this.hasThumbPagination = this.thumbnails.length > 0;
@@ -97,6 +95,14 @@ export class ImagesModalView<TImage = string> extends BaseView {
 
   onClose() {
     this.close(false);
+  }
+
+  covers() {
+    return true;
+  }
+
+  onActivate(isPush: boolean) {
+    if (isPush) this.el.focus();
   }
 
   /** Also when the back key closes the gallery. */

@@ -4,6 +4,7 @@ import { mount } from '../../../examples/Example';
 import { modalViewExample } from '../../../examples/ModalViewExample';
 import { context } from '../../context';
 import { ViewStack } from '../../viewstack/ViewStack';
+import { BaseView } from '../BaseView';
 import { ModalView, type ModalViewOptions } from './ModalView';
 
 // The last one stays, for the files that follow on the same page.
@@ -59,4 +60,21 @@ test('draws the buttons that have a label, and switches them off', async () => {
 
   modal.setButtons({});
   await vi.waitFor(() => expect(modal.el.querySelector('.toolbar')).toBeNull());
+});
+
+test('whichever of two dialogs goes first, keys reach the page when both have gone', () => {
+  const viewstack = new ViewStack();
+  document.body.replaceChildren(viewstack.el);
+  const page = new BaseView();
+  const opener = page.el.appendChild(document.createElement('button'));
+  const [lower, upper] = [new ModalView({ viewstack }), new ModalView({ viewstack })];
+  viewstack.pushView(page);
+  opener.focus();
+  viewstack.pushView(lower).pushView(upper);
+
+  viewstack.popView(lower);
+  expect(page.el.inert).toBe(true);
+  viewstack.popView(upper);
+  expect(page.el.inert).toBe(false);
+  expect(document.activeElement).toBe(opener);
 });

@@ -1,6 +1,5 @@
 import { html, nothing, render } from 'lit-html';
 import type { Model } from '../../backbone';
-import { context } from '../../context';
 import type { ViewStack } from '../../viewstack/ViewStack';
 import { BaseView, type BaseViewOptions } from '../BaseView';
 import './ModalView.css';
@@ -59,9 +58,6 @@ export class ModalView<TModel extends Model = Model> extends BaseView<TModel> {
   content!: HTMLElement;
   container!: HTMLElement;
   private tapped = new Set<string>();
-  private covered?: HTMLElement;
-  /** What had the focus before. */
-  private opener?: HTMLElement;
 
   preinitialize() {
     super.preinitialize();
@@ -76,8 +72,7 @@ export class ModalView<TModel extends Model = Model> extends BaseView<TModel> {
       enables: { confirm: true, cancel: true },
       scroll: true,
     });
-    this.viewstack = this.options.viewstack ?? this.state?.get('viewstack') ?? context.viewstack;
-    delete this.options.viewstack;
+    this.viewstack = this.takeViewstack();
     this.buttons = this.options.buttons!;
     this.enables = this.options.enables!;
   }
@@ -86,26 +81,13 @@ export class ModalView<TModel extends Model = Model> extends BaseView<TModel> {
     return 'ui-modal';
   }
 
-  /** No key reaches what lies under the dialog. */
-  onBeforePush() {
-    this.opener = document.activeElement as HTMLElement;
-    this.covered = this.viewstack.getView()?.el;
-    if (this.covered) this.covered.inert = true;
+  covers() {
+    return true;
   }
 
   /** A screen reader reads the dialog's name when the focus comes in. */
   onActivate(isPush: boolean) {
     if (isPush && !this.el.contains(document.activeElement)) this.el.focus();
-  }
-
-  onBeforePop() {
-    if (this.covered) this.covered.inert = false;
-  }
-
-  /** The focus goes back, but not to a text field: the soft keyboard would come up again. */
-  onPop() {
-    const isFree = document.activeElement === document.body;
-    if (isFree && !this.opener?.matches('input, textarea')) this.opener?.focus();
   }
 
   onRender(_rendered: boolean) {

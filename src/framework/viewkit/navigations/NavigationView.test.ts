@@ -13,20 +13,16 @@ let navigation: NavigationView;
 
 beforeEach(() => {
   vi.useFakeTimers();
-  openStack();
+  viewstack = new ViewStack({ className: 'viewstack' });
+  state = new State().set({ viewstack });
+  navigation = new NavigationView({ state });
+  state.set({ navigation });
+  document.body.replaceChildren(navigation.el, viewstack.el);
 });
 
 afterEach(() => {
   vi.useRealTimers();
 });
-
-function openStack(options = {}) {
-  viewstack = new ViewStack({ className: 'viewstack' });
-  state = new State().set({ viewstack });
-  navigation = new NavigationView({ state, ...options });
-  state.set({ navigation });
-  document.body.replaceChildren(navigation.el, viewstack.el);
-}
 
 class TitledPage extends PageView {
   bar: OsBarView;
@@ -123,12 +119,13 @@ test('a page without a bar leaves none that could be tapped', () => {
   expect(backButtons()).toHaveLength(1);
 });
 
-test('a double tap on the back button goes back once', () => {
+test('a double tap on the back button goes back once, all else can be tapped at once', () => {
   push('A');
-  push('B');
+  const { bar } = push('B') as TitledPage;
   push('C');
   seenTitles();
   viewstack.popView({ animated: true });
+  expect(bar.el.inert).toBe(false);
   vi.advanceTimersByTime(400);
   expect(backButtons()).toEqual([]);
   vi.advanceTimersByTime(200);
@@ -156,20 +153,4 @@ test('both bars follow the finger', () => {
 
   navigation.onSwipeBack(100, true);
   expect(seenTitles()).toEqual(['B']);
-});
-
-test('a master page stays in use with its bar, and the first two have no back button', () => {
-  openStack({ masterDetail: true });
-  const menu = push('Menu');
-  push('A');
-  expect(seenTitles()).toEqual(['Menu', 'A']);
-  expect(menu.el.inert).toBe(false);
-  expect(backButtons()).toEqual([]);
-
-  push('B');
-  expect(seenTitles()).toEqual(['Menu', 'B']);
-  expect(backButtons()).toHaveLength(1);
-
-  viewstack.clearStack(1);
-  expect(seenTitles()).toEqual(['Menu']);
 });

@@ -1,4 +1,3 @@
-import { context } from '../../context';
 import type { StackedView, ViewStack } from '../../viewstack/ViewStack';
 import { BaseView, type BaseViewOptions } from '../BaseView';
 import type { PageView } from '../PageView';
@@ -10,7 +9,10 @@ import './NavigationView.css';
 export interface NavigationViewOptions extends BaseViewOptions {
   /** The stack to follow: by default that of the view's state, or the root stack. */
   viewstack?: ViewStack;
-  /** The first page stays visible beside the later ones, and so does its bar. */
+  /**
+   * The first page and its bar get the class "master", the bar of the second one "detail": where the
+   * style sheet keeps the master in sight, it also takes the way back from the page beside it.
+   */
   masterDetail?: boolean;
 }
 
@@ -22,15 +24,13 @@ export class NavigationView extends BaseView {
   visible = true;
   /** Those of the two top pages, newest first. A page without a bar keeps its place. */
   private bars: (BarView | undefined)[] = [];
-  private masterBar?: BarView;
   /** The frames that will move a bar. */
   private frames = new WeakMap<BarView, number>();
 
   constructor(options: NavigationViewOptions = {}) {
     super(options);
     this.setDefaultOptions({ masterDetail: false });
-    this.viewstack = this.options.viewstack ?? this.state?.get('viewstack') ?? context.viewstack;
-    delete this.options.viewstack;
+    this.viewstack = this.takeViewstack();
 
     this.listenTo(this.viewstack, 'pushed', this.onPushedView);
     this.listenTo(this.viewstack, 'popped', this.onPoppedView);
@@ -45,17 +45,15 @@ export class NavigationView extends BaseView {
   push(bar?: BarView, animated = true) {
     const [active, old] = this.bars;
     if (bar && bar === active) return this;
-    if (this.options.masterDetail) this.arrangeMasterDetail(bar);
-    if (old !== this.masterBar) old?.el.remove();
-
+    this.detach(old);
     this.bars = [bar, ...this.bars.slice(0, 1)];
     if (bar) {
       this.el.append(bar.el);
       bar.render();
     }
-    this.setActive(bar, true);
+    bar?.setZindex(10);
     this.move(bar, [100, BarView.PUSH, animated], false);
-    this.setActive(active, false);
+    active?.setZindex(0);
     this.move(active, [0, BarView.DETACH, true], false);
     return this;
   }
@@ -63,13 +61,18 @@ export class NavigationView extends BaseView {
   /** Brings the bar below back when the top page has gone, and the next one in behind it. */
   pop() {
     const [active, old] = this.bars;
-    this.bars = this.getPages().slice(-2).reverse().map(getBar);
+    this.bars = this.getPages()
+      .slice(-2)
+      .reverse()
+      .map(page => page.getBar());
     const [top, below] = this.bars;
     if (top !== active) {
-      this.setActive(active, false);
+      active?.setZindex(0);
+      active?.setInert(true);
       this.move(active, [0, BarView.POP, true]);
-      this.setActive(top, true);
-      this.holdBackTaps(top);
+      top?.setZindex(10);
+      top?.setInert(false); // its page has to wait until it stands
+      holdBackTaps(top);
       this.move(top, [100, BarView.RESTORE, true]);
       setTimeout(() => requestAnimationFrame(() => active?.el.remove()), active?.options.duration);
     }
@@ -86,17 +89,21 @@ export class NavigationView extends BaseView {
 
   /** A dialog on the stack leaves the bars alone. */
   onPushedView(view: StackedView) {
-    if (isPage(view)) this.push(getBar(view), view.options.animated);
+    if (!isPage(view)) return;
+    this.markMaster();
+    this.push(view.getBar(), view.options.animated);
   }
 
   onPoppedView(view: StackedView) {
-    if (isPage(view)) this.pop();
+    if (!isPage(view)) return;
+    this.markMaster();
+    this.pop();
   }
 
   /** Starts again from the two pages that are now on top. */
   onClearViewstack() {
     requestAnimationFrame(() => {
-      for (const bar of this.bars) bar?.el.remove();
+      for (const bar of this.bars) this.detach(bar);
       this.bars = [];
       for (const page of this.getPages().slice(-2)) this.onPushedView(page);
     });
@@ -138,13 +145,20 @@ export class NavigationView extends BaseView {
     return this.visible;
   }
 
-  /** The first bar becomes the master bar. It has no back button, nor has the one after it. */
-  private arrangeMasterDetail(bar?: BarView) {
-    if (this.bars.length === 0) {
-      this.masterBar = bar;
-      bar?.el.classList.add('master');
-    }
-    if (this.bars.length <= 1) (bar as OsBarView | undefined)?.hideBackButton?.();
+  private markMaster() {
+    if (!this.options.masterDetail) return;
+    this.getPages().forEach((page, index) => {
+      const bar = page.getBar()?.el;
+      page.el.classList.toggle('master', index === 0);
+      bar?.classList.toggle('master', index === 0);
+      bar?.classList.toggle('detail', index === 1);
+    });
+  }
+
+  /** The master bar stays as long as its page. */
+  private detach(bar?: BarView) {
+    const isMaster = this.options.masterDetail && bar === this.getPages()[0]?.getBar();
+    if (!isMaster) bar?.el.remove();
   }
 
   private getPages() {
@@ -153,23 +167,9 @@ export class NavigationView extends BaseView {
     return views.filter(isPage);
   }
 
-  /** Only the bar on top takes taps, and the master bar. */
-  private setActive(bar: BarView | undefined, isActive: boolean) {
-    if (!bar) return;
-    bar.setZindex(isActive ? 10 : 0);
-    bar.el.inert = !isActive && bar !== this.masterBar;
-  }
-
-  /** The second tap of a nervous finger on "back" would meet the next way back. */
-  private holdBackTaps(bar?: BarView) {
-    if (!bar) return;
-    bar.el.inert = true;
-    setTimeout(() => this.setActive(bar, bar === this.getActiveBar()), 500);
-  }
-
-  /** A bar that isn't drawn yet has to wait. The master bar never leaves its place. */
+  /** A bar that isn't drawn yet has to wait. */
   private move(bar: BarView | undefined, movement: Parameters<BarView['move']>, atOnce = true) {
-    if (!bar || (bar === this.masterBar && movement[1] !== BarView.PUSH)) return;
+    if (!bar) return;
     const run = () => bar.move(...movement);
     cancelNextAnimationFrame(this.frames.get(bar) ?? 0);
     if (atOnce && bar.rendered) run();
@@ -181,6 +181,12 @@ function isPage(view: StackedView): view is PageView {
   return 'getNavigationBar' in view;
 }
 
-function getBar(page: PageView) {
-  return page.getBarView() ?? page.getNavigationBar();
+/** The second tap of a nervous finger on "back" would meet the next way back. */
+function holdBackTaps(bar?: BarView) {
+  const { left } = (bar ?? {}) as Partial<OsBarView>;
+  if (!left) return;
+  left.inert = true;
+  setTimeout(() => {
+    left.inert = false;
+  }, 500);
 }

@@ -1,6 +1,5 @@
 import { render, type TemplateResult } from 'lit-html';
 import { View } from '../../backbone';
-import { context } from '../../context';
 import type { ViewStack } from '../../viewstack/ViewStack';
 import { type Animation, animate } from '../utils/animate';
 import { getContextOptions } from '../utils/getContextOptions';
@@ -70,10 +69,9 @@ export class OsBarView extends BarView {
       animateCenter: true,
       animateRight: true,
     });
-    const { addClass, viewstack } = this.options;
+    const { addClass } = this.options;
     this.el.className += ` ${typeof addClass === 'function' ? addClass() : addClass}`;
-    this.viewstack = viewstack ?? this.state?.get('viewstack') ?? context.viewstack;
-    delete this.options.viewstack;
+    this.viewstack = this.takeViewstack();
 
     this.debounce('onLeftSideClick');
     this.debounce('onCenterSideClick');

@@ -77,7 +77,6 @@ export class BarcodeScannerModal extends ModalView {
   }
 
   onBeforePop() {
-    super.onBeforePop();
     this.stopScan();
   }
 

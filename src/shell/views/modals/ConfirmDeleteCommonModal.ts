@@ -73,7 +73,6 @@ export class ConfirmDeleteCommonModal extends ModalView {
 
   /** Whoever waits for an answer also gets one when the back key or a link closes the dialog. */
   onPop() {
-    super.onPop();
     this.trigger('close', false, false);
   }
 
