@@ -5,11 +5,13 @@ import {
   type Context,
   context,
   Events,
+  ModalView,
   Model,
   OsBarView,
   PageView,
   pubsub,
   type TabAction,
+  ViewStack,
 } from '../../framework';
 import { screens } from '../screens';
 import { TabView } from './TabView';
@@ -114,6 +116,34 @@ test('the tab of the cart shows the cart, whatever was opened from it', () => {
   tap('Carrello');
   expect(getPages().getView()).toBe(root);
   expect(root.onNavigate).toHaveBeenCalledTimes(2);
+});
+
+test('a first page that comes after its tab was left is greeted on the next visit', () => {
+  const state = tabs.states.store!;
+  const root = new RootPage({ state, animated: false });
+  let deliver = () => {};
+  const tabAction: TabAction = (_context, _options, done) => {
+    deliver = () => {
+      root.viewstack.pushView(root);
+      done?.();
+    };
+  };
+  state.set({ tabAction });
+  tap('Negozi');
+  tap('Home');
+  deliver();
+  vi.advanceTimersByTime(100);
+  expect(root.onNavigate).not.toHaveBeenCalled();
+  tap('Negozi');
+  expect(root.onNavigate).toHaveBeenCalledOnce();
+});
+
+test('a dialog that goes leaves the page below in its place', () => {
+  const move = vi.spyOn(openPage(), 'move');
+  const stack = new ViewStack().pushView(tabs).pushView(new ModalView());
+  move.mockClear();
+  stack.popView({ animated: true });
+  expect(move).not.toHaveBeenCalled();
 });
 
 test.each([

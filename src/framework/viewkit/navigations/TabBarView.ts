@@ -121,8 +121,9 @@ export class TabBarView extends BaseView {
     render(tabBar({ tabs: this.options.tabs!, states, activeRoute, onTap }), this.el);
   }
 
-  onBeforeActivate(isPush: boolean, animated: boolean) {
-    this.getActivePage()?.onBeforeActivate?.(isPush, animated);
+  /** A dialog that goes uncovers the page where it stands: nothing moves. */
+  onBeforeActivate(isPush: boolean) {
+    this.getActivePage()?.onBeforeActivate?.(isPush, false);
   }
 
   onActivate(isPush: boolean) {
@@ -150,6 +151,7 @@ export class TabBarView extends BaseView {
     this.render();
 
     const greetPage = () => {
+      if (route !== this.activeRoute) return; // the shopper didn't wait for the first page
       cancelAnimationFrame(this.navigateFrame);
       this.navigateFrame = requestAnimationFrame(() => {
         const page: Page | undefined = viewstack.getView();
