@@ -40,7 +40,7 @@ test('on an iPhone a page can be swiped away, and the finger may change its mind
 
 test('a tap is answered although the code of its screen is still on its way', async ({ page }) => {
   let code: Route | undefined;
-  await page.route('**/destinations-*.js', route => {
+  await page.route('**/catalogue-*.js', route => {
     code = route;
   });
   await page.goto('/?platform=ios');

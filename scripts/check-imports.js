@@ -8,7 +8,8 @@ const features =
   );
 
 // Imports point one way: each level knows only those above it, and each feature only those before
-// it. `import()` may load any feature's screens, but no higher level.
+// it. `import()` may load any feature's screens, but no higher level. What runs at the start needs
+// it for all of them.
 const levels = [
   ['platform'],
   ['framework'],
@@ -44,7 +45,10 @@ function advise({ file, path, isDynamic }) {
     return reaches(path, file) && 'These models form a circle: write "import type" for the owner.';
   }
   if (from === to || from === 'examples') return;
-  if (!isDynamic && features.includes(from) && features.indexOf(from) < features.indexOf(to)) {
+  const isTooEarly = features.includes(from)
+    ? features.indexOf(from) < features.indexOf(to)
+    : features.includes(to) && reaches('src/main', file);
+  if (isTooEarly && !isDynamic) {
     return `${from} loads ${to} when it is needed: write "import()".`;
   }
   // A style sheet comes alone: through the front door it would bring the folder's code along.

@@ -1,10 +1,29 @@
 import type { Step } from '../framework';
 
+/** The folder that will bring it: that of a feature, or the device's services. */
+type Folder =
+  | 'platform'
+  | 'account'
+  | 'profile'
+  | 'catalogue'
+  | 'loyalty'
+  | 'stores'
+  | 'cart'
+  | 'product'
+  | 'checkout'
+  | 'orders'
+  | 'home'
+  | 'engagement'
+  | 'analytics';
+
 /**
- * Keeps the place of a service that is not built yet. Its calls end at once: a chain goes on, and
- * any other callback gets an empty answer.
+ * Keeps the place of something that is not built yet: a search for "later('cart'" lists what waits
+ * for the cart. Its calls end at once: a chain goes on, and any other callback gets an empty answer.
  */
-export function later<Action extends (...args: never[]) => unknown = Step>(_service: string) {
+export function later<Action extends (...args: never[]) => unknown = Step>(
+  _folder: Folder,
+  _name: string,
+) {
   return ((...args: unknown[]) => {
     const callback = args.at(-1);
     if (typeof callback === 'function') callback();

@@ -1,11 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import {
-  Categories,
-  openCategoryPage,
-  ProductsPage,
-  SearchPage,
-  SearchProducts,
-} from '../catalogue';
+import { openCategoryPage, ProductsPage, SearchPage } from '../catalogue';
+import { Categories } from '../catalogue/models/Category';
+import { SearchProducts } from '../catalogue/models/SearchProducts';
 import {
   Cache,
   Collection,

@@ -11,36 +11,41 @@ import {
 } from './controllers/components';
 import { createStaticViews, tab } from './controllers/pages';
 import { later } from './later';
-import { loadDestinations } from './lazySteps';
 import { isRoute } from './links';
 
 /** Runs before nearly every route: builds the shell once, and lets later routes pass through. */
 export const prelude: Step[] = [
-  later('onboarding'),
+  later('engagement', 'OnboardingPage'),
   measureStep('page load'),
   ...measured('static views', createStaticViews),
   ...measured('tab', tab),
   ...measured('anonymous login', requireAnonymousToken),
   ...measured('load configurations', loadConfigurations),
   ...measured("first user's position", obtainFirstUserPosition),
-  ...measured('homepage banner', later('home banners')),
-  ...measured('user fetch', later('signed-in user')),
-  ...measured('user orders', later('orders')),
-  ...measured('global top sellers fetch', later('top sellers')),
-  ...measured('extra discount fetch', later('extra-discount products')),
-  ...measured('categories fetch', startCatalogue),
-  ...measured('privacy labels fetch', later('privacy labels')),
-  ...measured('cart fetch', later('cart')),
-  ...measured('districts fetch', later('provinces')),
+  ...measured('homepage banner', later('home', 'fetchHomeBanners')),
+  ...measured('user fetch', later('account', 'fetch')),
+  ...measured('user orders', later('orders', 'fetchOrders')),
+  ...measured('global top sellers fetch', later('catalogue', 'fetchGlobalTopSellers')),
+  ...measured('extra discount fetch', later('catalogue', 'fetchExtraDiscountedProducts')),
+  ...measured(
+    'categories fetch',
+    besideRoute(async () => {
+      const { loadCategories } = await import('../catalogue/controllers/loadCategories');
+      return loadCategories;
+    }),
+  ),
+  ...measured('privacy labels fetch', later('profile', 'loadPrivacyLabel')),
+  ...measured('cart fetch', later('cart', 'load')),
+  ...measured('districts fetch', later('stores', 'loadDistricts')),
   ...measured('profile fetch', loadProfileEnumValues),
-  ...measured('store fetch', later('stores')),
+  ...measured('store fetch', later('stores', 'load')),
   ...measured('init stack', initStack),
-  ...measured('spotlight', later('search index of the device')),
+  ...measured('spotlight', later('catalogue', 'spotlight.initialize')),
   openParkedLink,
   measureStep('page load'),
-  later('temporary password'),
+  later('account', 'ChangeTempPasswordModalView'),
   measureStep('all Hybris-Algolia filter facets fetch start'),
-  later('facet names'),
+  later('catalogue', 'fetchAllHybrisAlgoliaFilterFacets'),
   routeDelay,
   measureStep('all Hybris-Algolia filter facets fetch end'),
   resetScroll,
@@ -50,10 +55,15 @@ function measured(title: string, step: Step) {
   return [measureStep(title), step, measureStep(title)];
 }
 
-/** The route doesn't wait for it. */
-function startCatalogue(context: Context, next: Next) {
-  loadDestinations().then(destinations => destinations?.startCatalogue(context, () => {}));
-  next();
+/** Runs a step whose code comes beside the first screen. The route doesn't wait for it. */
+function besideRoute(load: () => Promise<Step>): Step {
+  return (context, next) => {
+    load().then(
+      step => step(context, () => {}),
+      () => {}, // a screen that needs it loads it again
+    );
+    next();
+  };
 }
 
 /** Without a token there is no shop: the shopper is told what to do, and the route ends here. */

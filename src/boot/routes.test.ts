@@ -1,30 +1,27 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
-import { Backbone, type Context, context, Page, type Step } from '../framework';
-import { destinations } from './destinations';
+import { Backbone, type Cache, type Context, context, Page, type Step } from '../framework';
+import { registerRoutes } from './routes';
 
 vi.mock('./prelude', () => ({ prelude: [] }));
+vi.mock('./features', () => {
+  const noteStep = (name: string): Step => {
+    return ({ params }, next) => {
+      calls.push([name, ...params]);
+      next();
+    };
+  };
+  const catalogue = {
+    categoryPage: noteStep('categoryPage'),
+    offerPage: noteStep('offerPage'),
+    productPage: noteStep('productPage'),
+    searchProductsPage: noteStep('searchProductsPage'),
+  };
+  return { features: { catalogue: async () => catalogue } };
+});
 
 const removeBootPlaceholder = vi.fn();
 let calls: unknown[][];
 
-for (const name of [
-  'categoryPage',
-  'offerPage',
-  'productPage',
-  'productsPage',
-  'searchProductsPage',
-  'storeDetailPage',
-] as const) {
-  const step: Step = ({ params }, next) => {
-    calls.push([name, ...params]);
-    next();
-  };
-  destinations[name] = step;
-}
-for (const name of ['fetchCanvasCodesAndWait', 'fetchManufacturerNamesAndWait'] as const) {
-  destinations[name] = (_context, next) => next();
-}
-const { registerRoutes } = await import('./routes');
 const page = new Page();
 registerRoutes(page);
 window.history.replaceState(null, '', '#none');
@@ -34,6 +31,7 @@ beforeEach(() => {
   calls = [];
   vi.useFakeTimers();
   window.removeBootPlaceholder = removeBootPlaceholder.mockReset();
+  context.cache = { get: () => true } as object as Cache; // the index of the web site is there
   context.loadingScreen = { show() {}, hide() {} } as Context['loadingScreen'];
   let activeTab = '';
   context.tabs = {
@@ -53,7 +51,7 @@ afterAll(() => {
 });
 
 test.each<[address: string, ...calls: unknown[][]]>([
-  ['store/12', ['tab', 'store', 'list'], ['storeDetailPage', '12', null]],
+  ['store/12', ['tab', 'store', 'list']],
   ['search/recent', ['tab', 'search', true]],
   ['products/1', ['productPage', '1', null]],
   ['promo/A1', ['tab', 'home'], ['offerPage', 'A1', null, null]],

@@ -3,29 +3,26 @@ import { type TabName, Zelvaro } from '../shell';
 import type { SignInOptions } from '../shell/screens';
 import { measureStep, removeBootPlaceholder, routeDelay } from './controllers/components';
 import { clearTab, navigateTab, openStaticPage } from './controllers/pages';
-import { openDestination, openSitePage } from './lazySteps';
+import { later } from './later';
+import { loadAllFeatures, loadStep, openScreen } from './loadFeature';
 import { prelude } from './prelude';
 
 /** The address, the name and the steps. Of two routes that match an address the later one runs. */
 type Route = [address: string, name: string, ...steps: (Step | Step[])[]];
 
-const categoryPage = openDestination('categoryPage');
-const offerPage = openDestination('offerPage');
-const productPage = openDestination('productPage');
-const productsPage = openDestination('productsPage');
-const searchProductsPage = openDestination('searchProductsPage');
-const storeDetailPage = openDestination('storeDetailPage');
+const categoryPage = openScreen('catalogue', 'categoryPage');
+const offerPage = openScreen('catalogue', 'offerPage');
+const productPage = openScreen('catalogue', 'productPage');
+const productsPage = openScreen('catalogue', 'productsPage');
+const searchProductsPage = openScreen('catalogue', 'searchProductsPage');
+const storeDetailPage = later('stores', 'storeDetailPage');
+const openPlayPromoscanner = later('engagement', 'openPlayPromoscanner');
+const openShakePage = later('engagement', 'openShakePage');
 
 // The screen follows its tab after a moment, so that one sees it coming in.
 const home = [...openTab('home'), routeDelay];
 const search = [...openTab('search'), routeDelay];
 const store = [...openTab('store', 'list'), routeDelay];
-
-const loadSiteIndex = [
-  openDestination('fetchCanvasCodesAndWait'),
-  openDestination('fetchManufacturerNamesAndWait'),
-  openDestination('fetchStoresAndWait'),
-];
 
 /** Behind the prelude: the shell stands, and every dialog is closed. */
 const routes: Route[] = [
@@ -39,8 +36,8 @@ const routes: Route[] = [
   ['user', 'user', openTab('user')],
   ['user/:status', 'user', openTab('user', true)],
 
-  ['gamification/promoscanner', '', openDestination('openPlayPromoscanner')],
-  ['gamification/shake', '', openDestination('openShakePage')],
+  ['gamification/promoscanner', '', openPlayPromoscanner],
+  ['gamification/shake', '', openShakePage],
 
   // From the search of the device.
   ['spotlight/categories/:code', 'category', search, categoryPage],
@@ -55,34 +52,29 @@ const routes: Route[] = [
   ['deeplink/category/:code', '', openTab('search'), categoryPage],
   ['deeplink/categories/:code', '', openTab('search'), categoryPage],
   ['deeplink/promo/:code(/:title)', '', openTab('home'), offerPage],
-  ['deeplink/last-promo', '', openTab('home'), openDestination('openLastPromoMiddleware')],
-  [
-    'deeplink/gamification/promoscanner',
-    '',
-    openTab('home'),
-    openDestination('openPlayPromoscanner'),
-  ],
+  ['deeplink/last-promo', '', openTab('home'), later('home', 'openLastPromoMiddleware')],
+  ['deeplink/gamification/promoscanner', '', openTab('home'), openPlayPromoscanner],
   [
     'deeplink/gamification/promoscannerpage',
     '',
     openTab('home'),
-    openDestination('openPromoscannerPage'),
+    later('engagement', 'openPromoscannerPage'),
   ],
-  ['deeplink/gamification/shake', '', openTab('home'), openDestination('openShakePage')],
+  ['deeplink/gamification/shake', '', openTab('home'), openShakePage],
   ['deeplink/wishlist', '', openTab('home'), openWishlist],
   ['deeplink/login', '', openTab('home'), openSignIn()],
   ['deeplink/register', '', openTab('home'), openSignIn({ registration: true })],
-  ['deeplink/native-settings', '', openTab('home'), openDestination('openNativeSettings')],
+  ['deeplink/native-settings', '', openTab('home'), later('platform', 'openNativeSettings')],
 
   // From the web site. "dynamiclink/" marks the link that started the app.
   ['online', 'universallink', openTab('home')],
-  ['app/online/*path', 'universallink', loadSiteIndex, openSitePage(false)],
-  ['online/*path', 'universallink', loadSiteIndex, openSitePage(true)],
+  ['app/online/*path', 'universallink', openSitePage(false)],
+  ['online/*path', 'universallink', openSitePage(true)],
   ['app/online/search/:query', 'universallink', routeDelay, searchProductsPage],
   ['online/search/:query', 'universallink', search, searchProductsPage],
   ['dynamiclink/online', 'universallink', openTab('home')],
-  ['dynamiclink/app/online/*path', 'universallink', loadSiteIndex, openSitePage(false)],
-  ['dynamiclink/online/*path', 'universallink', loadSiteIndex, openSitePage(true)],
+  ['dynamiclink/app/online/*path', 'universallink', openSitePage(false)],
+  ['dynamiclink/online/*path', 'universallink', openSitePage(true)],
   ['dynamiclink/app/online/search/:query', 'universallink', search, searchProductsPage],
   ['dynamiclink/online/search/:query', 'universallink', search, searchProductsPage],
 ];
@@ -95,7 +87,7 @@ const quickRoutes: Route[] = [
   ['promotions/:code(/:title)', 'offers', offerPage],
   ['algolia/:query', 'search', searchProductsPage],
   ['pages/:page', 'search', openStaticPage],
-  ['ar', '', openDestination('openARListPage')],
+  ['ar', '', later('engagement', 'openARListPage')],
   ['promo/:code(/:title)', 'offers', home, offerPage],
 
   ['online/categories/:code', 'category', categoryPage],
@@ -118,10 +110,15 @@ const quickRoutes: Route[] = [
 export function registerRoutes(page: Page) {
   page.url('*', ...prelude);
   for (const [url, name, ...steps] of routes) {
-    page.url({ url, name }, ...steps, removeBootPlaceholder);
+    page.url({ url, name }, ...steps, removeBootPlaceholder, loadAllFeatures);
   }
   for (const [url, name, ...steps] of quickRoutes) {
-    page.url({ url, name, concatMiddleware: false }, ...steps, removeBootPlaceholder);
+    page.url(
+      { url, name, concatMiddleware: false },
+      ...steps,
+      removeBootPlaceholder,
+      loadAllFeatures,
+    );
   }
   page.on('error', () => leaveNobodyStranded(page));
 }
@@ -141,6 +138,15 @@ function openSignIn(options?: SignInOptions): Step {
     Zelvaro.openSignIn(options);
     next();
   };
+}
+
+/** Opens what the app has for a page of the web site. */
+function openSitePage(isWeb: boolean) {
+  const load = () => import('./universalLinks');
+  return [
+    loadStep(async () => (await load()).fetchSiteIndex),
+    loadStep(async () => (await load()).universallinkMiddleware(isWeb)),
+  ];
 }
 
 /** A route that fails while the app starts must not leave it behind the placeholder. */

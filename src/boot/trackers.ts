@@ -13,23 +13,23 @@ type Track = (name: string, payload: object) => void;
 
 /** They hear of every event, in this order. */
 export const trackers: Track[] = [
-  later('analytics'),
-  later('measurement hits'),
-  later('app events'),
+  later('analytics', 'Analytics'),
+  later('analytics', 'MeasurementProtocolService'),
+  later('analytics', 'GA4F'),
 ];
 
 /** They follow, but only with the shopper's consent to advertising. */
 export const advertisingTrackers: Track[] = [
-  later('social app events'),
-  later('push notifications'),
+  later('analytics', 'FacebookAnalytics'),
+  later('analytics', 'Airship'),
 ];
 
 /** They learn who the shopper is, with the same consent, and without it that it is nobody. */
 export const identityKeepers: ((identity?: Identity) => void)[] = [
-  later('analytics'),
-  later('measurement hits'),
-  later('push notifications'),
-  later('app events'),
+  later('analytics', 'Analytics'),
+  later('analytics', 'MeasurementProtocolService'),
+  later('analytics', 'Airship'),
+  later('analytics', 'GA4F'),
 ];
 
 export function wireTrackers(_context: Context, next: Next) {

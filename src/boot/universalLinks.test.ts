@@ -2,21 +2,62 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { type Context, context, env, Model, pubsub } from '../framework';
 import { recordPlatform } from '../platform';
 import { screens } from '../shell/screens';
-import { destinations } from './destinations';
 import { universallinkMiddleware } from './universalLinks';
+
+// A shop with one of everything.
+vi.mock('../catalogue', () => ({
+  openCanvasPage: note('openCanvasPage'),
+  openCategoryPage: note('openCategoryPage'),
+  openCavasUrlPage: note('openCavasUrlPage'),
+  openProductPage: (code: string) => note('product')(code),
+  openProductsPage: note('openProductsPage'),
+  openSearchProductsPage: note('openSearchProductsPage'),
+}));
+vi.mock('../catalogue/controllers/loadFromAlgolia', () => ({
+  checkUrlIsAlgoliaQuery: (path: string, done: (error: object | null, page?: object) => void) =>
+    path === '/lavatrici-slim'
+      ? done(null, { queryAlgolia: 'q=slim', title: 'Lavatrici slim' })
+      : done({ status: 404 }),
+  fetchCanvasCodesAndWait: () => {},
+  fetchManufacturerNamesAndWait: () => {},
+  isCanvasCode: (code: string) => code === 'volantino12',
+  isCanvasPath: (path: string) => path === '/sconti-estivi',
+  listManufacturerNames: () => ['LG', 'De Longhi'],
+}));
+vi.mock('./later', () => ({
+  later:
+    (_folder: string, name: keyof typeof laterServices) =>
+    (...args: never[]) =>
+      (laterServices[name] as (...args: never[]) => unknown)(...args),
+}));
 
 /** What happened, in order: each entry is a name and its arguments. */
 let calls: unknown[][];
 
-const note =
-  (name: string) =>
-  (...args: unknown[]) =>
-    void calls.push([name, ...args]);
+function note(name: string) {
+  return (...args: unknown[]) => void calls.push([name, ...args]);
+}
+
+const pickUpFailure = new Error("L'ordine è già stato ritirato.");
+const laterServices = {
+  fetchOffersCanvasCode: (done: (error: null, code: string) => void) => done(null, 'volantino7'),
+  fetchOrderAndOpenClickAndDriveModal(code: string, done: (error: Error) => void) {
+    note('order')(code);
+    done(pickUpFailure);
+  },
+  findStore: (url: string) => (url === 'roma-est' ? new Model({ url }) : undefined),
+  openStoreDetailPage: ({ attributes }: Model) => note('store')(attributes.url),
+};
 
 beforeEach(() => {
   calls = [];
   env.WEB_SITE_URL = 'https://www.zelvaro.example/online';
   Object.assign(context, {
+    algolia: {
+      getFiltersFromQueryString: (text: string) => ({
+        query: new URLSearchParams(text).get('q') ?? undefined,
+      }),
+    },
     loadingScreen: { show: note('loading') },
     page: {
       navigate: (address: string) => calls.push(['route', address]),
@@ -35,43 +76,11 @@ beforeEach(() => {
     return undefined;
   });
 
-  // A shop with one of everything.
   const category = (id: string, lvl: string) => new Model({ id, lvl }) as never;
-  const categories = { '/tv': category('C1', 'lvl1'), '/tv/oled': category('C101', 'lvl2') };
-  const store = new Model({ url: 'roma-est' });
-  vi.spyOn(destinations, 'findCategory').mockImplementation(
-    path => categories[path as keyof typeof categories],
-  );
-  vi.spyOn(destinations, 'findStore').mockImplementation(slug =>
-    slug === 'roma-est' ? store : undefined,
-  );
-  vi.spyOn(destinations, 'listManufacturerNames').mockReturnValue(['LG', 'De Longhi']);
-  vi.spyOn(destinations, 'isCanvasPath').mockImplementation(path => path === '/sconti-estivi');
-  vi.spyOn(destinations, 'isCanvasCode').mockImplementation(code => code === 'volantino12');
-  vi.spyOn(destinations, 'fetchOffersCanvasCode').mockImplementation(done =>
-    done(null, 'volantino7'),
-  );
-  vi.spyOn(destinations, 'getFiltersFromQueryString').mockImplementation(text => ({
-    query: new URLSearchParams(text).get('q') ?? undefined,
-  }));
-  vi.spyOn(destinations, 'checkUrlIsAlgoliaQuery').mockImplementation((path, done) =>
-    path === '/lavatrici-slim'
-      ? done(null, { queryAlgolia: 'q=slim', title: 'Lavatrici slim' })
-      : done({ status: 404 }),
-  );
-  vi.spyOn(destinations, 'openStoreDetailPage').mockImplementation(({ attributes }) =>
-    note('store')(attributes.url),
-  );
-  vi.spyOn(destinations, 'openProductPage').mockImplementation(code => note('product')(code));
-  for (const name of [
-    'openCategoryPage',
-    'openProductsPage',
-    'openSearchProductsPage',
-    'openCanvasPage',
-    'openCavasUrlPage',
-  ] as const) {
-    vi.spyOn(destinations, name).mockImplementation(note(name));
-  }
+  context.categoriesIndexByUrl = new Map([
+    ['/tv', category('C1', 'lvl1')],
+    ['/tv/oled', category('C101', 'lvl2')],
+  ]);
 });
 
 afterEach(() => {
@@ -120,17 +129,12 @@ test('a link inside the app leaves the shopper on the tab', () => {
 });
 
 test('an order that is no longer there is reported to the shopper who came for it', () => {
-  const failure = new Error("L'ordine è già stato ritirato.");
-  vi.spyOn(destinations, 'fetchOrderAndOpenClickAndDriveModal').mockImplementation((code, done) => {
-    calls.push(['order', code]);
-    done(failure);
-  });
   pubsub.on('error', note('error'));
   const params = ['my-account/orders/checkin', 'order=17'];
   universallinkMiddleware(true)({ ...context, params }, () => {});
   expect(calls).toEqual([
     ['tab', 'home'],
     ['order', '17'],
-    ['error', failure],
+    ['error', pickUpFailure],
   ]);
 });

@@ -1,8 +1,32 @@
-import type { Category } from '../catalogue';
-import { context, env, type Model, pubsub, type Step } from '../framework';
+import {
+  openCanvasPage,
+  openCategoryPage,
+  openCavasUrlPage,
+  openProductPage,
+  openProductsPage,
+  openSearchProductsPage,
+} from '../catalogue';
+import {
+  checkUrlIsAlgoliaQuery,
+  fetchCanvasCodesAndWait,
+  fetchManufacturerNamesAndWait,
+  isCanvasCode,
+  isCanvasPath,
+  listManufacturerNames,
+} from '../catalogue/controllers/loadFromAlgolia';
+import type { Category } from '../catalogue/models/Category';
+import {
+  type AjaxError,
+  context,
+  env,
+  type Model,
+  pubsub,
+  runInSeries,
+  type Step,
+} from '../framework';
 import { openWithInAppBrowser } from '../platform';
 import { type TabName, Zelvaro } from '../shell';
-import { destinations } from './destinations';
+import { later } from './later';
 import { trimSlashes } from './links';
 
 /** A page of the retailer's web site. */
@@ -17,10 +41,30 @@ interface SiteLink {
   isWeb: boolean;
 }
 
+type Callback<Answer> = (error?: Partial<AjaxError> | null, answer?: Answer) => void;
+
+const findStoreByUrl = later<(url: string) => Model | undefined>('stores', 'findStore');
+const openStoreDetailPage = later<(store: Model) => void>('stores', 'openStoreDetailPage');
+const fetchOrderAndOpenClickAndDriveModal = later<
+  (orderCode: string, done: Callback<never>) => void
+>('stores', 'fetchOrderAndOpenClickAndDriveModal');
+const fetchOffersCanvasCode = later<(done: Callback<string>) => void>(
+  'home',
+  'fetchOffersCanvasCode',
+);
+
 interface Rule {
   find(link: SiteLink): unknown;
   open(link: SiteLink, found: unknown): void;
 }
+
+/** Reads what the addresses of the web site are compared with. */
+export const fetchSiteIndex: Step = (context, next) =>
+  runInSeries(
+    [fetchCanvasCodesAndWait, fetchManufacturerNamesAndWait, later('stores', 'fetchStoresAndWait')],
+    context,
+    next,
+  );
 
 /** Opens the screen for the page of the web site that the route's arguments name. */
 export function universallinkMiddleware(isWeb: boolean): Step {
@@ -83,18 +127,18 @@ const rules: Rule[] = [
   when(isOneOf(...legalPages), goTo('user/informations')),
   when(isOneOf(...informationPages), openInBrowser),
   when(isOneOf('/volantino'), openFlyer),
-  when(({ path }) => destinations.findCategory(path.toLowerCase()), openCategory),
+  when(({ path }) => context.categoriesIndexByUrl.get(path.toLowerCase()), openCategory),
   when(
-    ({ path }) => destinations.isCanvasPath(path),
-    ({ path }) => destinations.openCavasUrlPage(path),
+    ({ path }) => isCanvasPath(path),
+    ({ path }) => openCavasUrlPage(path),
   ),
   when(
-    ({ slug }) => destinations.isCanvasCode(slug),
-    ({ slug }) => destinations.openCanvasPage(slug),
+    ({ slug }) => isCanvasCode(slug),
+    ({ slug }) => openCanvasPage(slug),
   ),
   when(findStore, openStore),
   when(findProductCode, openProduct),
-  when(findManufacturer, (_link, name) => destinations.openSearchProductsPage(name)),
+  when(findManufacturer, (_link, name) => openSearchProductsPage(name)),
 ];
 
 /** Lets each rule know the type of what it has found. */
@@ -127,36 +171,33 @@ function openPickUp({ query }: SiteLink) {
   showTab('home');
   const orderCode = new URLSearchParams(query).get('order');
   if (!orderCode) return;
-  destinations.fetchOrderAndOpenClickAndDriveModal(orderCode, error => {
+  fetchOrderAndOpenClickAndDriveModal(orderCode, error => {
     if (error) pubsub.trigger('error', error);
   });
 }
 
 function openFlyer({ isWeb }: SiteLink) {
   if (isWeb) showTab('search', 'list');
-  destinations.fetchOffersCanvasCode((_error, code) => {
-    if (code) destinations.openCanvasPage(code);
+  fetchOffersCanvasCode((_error, code) => {
+    if (code) openCanvasPage(code);
   });
 }
 
 function openCategory({ query, isWeb }: SiteLink, category: Category) {
   if (isWeb) showTab('search');
-  if (category.get('lvl') === 'lvl1') destinations.openCategoryPage(category.get('id'));
-  else
-    destinations.openProductsPage(
-      category.get('id'),
-      destinations.getFiltersFromQueryString(query),
-    );
+  const code = category.get('id');
+  if (category.get('lvl') === 'lvl1') openCategoryPage(code);
+  else openProductsPage(code, context.algolia.getFiltersFromQueryString(query));
 }
 
 function findStore({ path }: SiteLink) {
-  return destinations.findStore(trimSlashes(path.replace('/negozi', '')));
+  return findStoreByUrl(trimSlashes(path.replace('/negozi', '')));
 }
 
 function openStore(_link: SiteLink, store: Model) {
   context.loadingScreen.show();
   showTab('store', 'list');
-  destinations.openStoreDetailPage(store);
+  openStoreDetailPage(store);
 }
 
 /** The code in "/tv-lg-42-pid123456". Some ordinary words hold "pid" too, but no digits. */
@@ -167,20 +208,20 @@ function findProductCode({ path }: SiteLink) {
 function openProduct({ isWeb }: SiteLink, code: string) {
   if (isWeb) showTab('home');
   const source = { analyticsScreenName: 'home', analyticsList: 'searchResult' };
-  destinations.openProductPage(code, source);
+  openProductPage(code, source);
 }
 
 function findManufacturer({ slug }: SiteLink) {
-  const names = destinations.listManufacturerNames() ?? [];
+  const names = listManufacturerNames() ?? [];
   return names.find(name => Zelvaro.slugifyLikeDesktop(name.toLowerCase()) === slug.toLowerCase());
 }
 
 /** Many pages of the site show the result of a search that only the server knows. */
 function openSearch(link: SiteLink, done: () => void) {
-  destinations.checkUrlIsAlgoliaQuery(link.path, (_error, answer) => {
-    const search = destinations.getFiltersFromQueryString(answer?.queryAlgolia || link.query);
+  checkUrlIsAlgoliaQuery(link.path, (_error, answer) => {
+    const search = context.algolia.getFiltersFromQueryString(answer?.queryAlgolia || link.query);
     if (search?.query || search?.filters) {
-      destinations.openSearchProductsPage({ ...search, title: answer?.title });
+      openSearchProductsPage({ ...search, title: answer?.title });
     } else {
       context.page.openUrl(getWebPage(link));
     }

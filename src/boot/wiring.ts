@@ -27,26 +27,26 @@ export function wireEvents({ auth }: Context, next: Next) {
   document.addEventListener('pause', () => pubsub.trigger('pause'));
   platform.statusBar?.onTap(() => pubsub.trigger('status:tap'));
 
-  pubsub.on('login', () => coverScreen(later('cart of the shopper')));
+  pubsub.on('login', () => coverScreen(later('cart', 'migrateCartFromAnonymousToLoggedUser')));
   pubsub.on('login', (_userId, type) => report('signin', { type }));
-  pubsub.on('login', later('preferences of the iOS app group'));
-  pubsub.on('login', later('consent'));
+  pubsub.on('login', later('platform', 'saveUserDefaults'));
+  pubsub.on('login', later('analytics', 'OneTrustUtil'));
 
   pubsub.on('user:fetch', shareIdentity);
   document.addEventListener('change:C0004', shareIdentity); // the consent to advertising
 
-  pubsub.on('logout', () => coverScreen(later('new cart')));
+  pubsub.on('logout', () => coverScreen(later('cart', 'retrieveOrCreateRemoteCart')));
   pubsub.on('logout', shareIdentity);
-  pubsub.on('logout', later('push notifications'));
-  pubsub.on('logout', later('preferences of the iOS app group'));
-  pubsub.on('logout', later('consent'));
+  pubsub.on('logout', later('analytics', 'Airship'));
+  pubsub.on('logout', later('platform', 'cleanUserDefaults'));
+  pubsub.on('logout', later('analytics', 'OneTrustUtil'));
   pubsub.on('logout', () => report('logout', { event: 'logout' }));
 
-  pubsub.on('resume', later('cart'));
-  pubsub.on('resume', later('wallet check'));
-  pubsub.on('resume', later('search index of the device'));
-  pubsub.on('spotlight:change', later('search index of the device'));
-  pubsub.on('cart:reload', later('cart'));
+  pubsub.on('resume', later('cart', 'load'));
+  pubsub.on('resume', later('checkout', 'applePayAvailable'));
+  pubsub.on('resume', later('catalogue', 'spotlight.update'));
+  pubsub.on('spotlight:change', later('catalogue', 'spotlight.modify'));
+  pubsub.on('cart:reload', later('cart', 'onAfterCartReload'));
   next();
 }
 

@@ -1,12 +1,13 @@
 import type { Context, Next, PageView, PageViewOptions, Step } from '../../framework';
 import {
   LoadingScreenView,
+  loadCode,
   NotificationCenterView,
   StaticPage,
   type TabName,
   TabView,
 } from '../../shell';
-import { awaitDestinations } from '../lazySteps';
+import { loadFeature } from '../loadFeature';
 import { PlainPage } from '../PlainPage';
 
 declare module '../../framework/context' {
@@ -17,24 +18,27 @@ declare module '../../framework/context' {
   }
 }
 
+const plainPage = async () => PlainPage;
+
 type TabRoot = (context: Context, options?: object, done?: () => void) => void;
 
 /** The builders of the root pages. The tab bar calls one when its tab is opened for the first time. */
 export const tabRoots: Record<TabName, TabRoot> = {
-  home: buildTabRoot('home', PlainPage, () => ({ title: 'Home' })),
-  store: buildTabRoot('store', PlainPage, () => ({ title: 'Negozi' })),
-  search: (...args) =>
-    awaitDestinations(({ SearchPage }) => buildTabRoot('search', SearchPage, () => ({}))(...args)),
-  cart: buildTabRoot('cart', PlainPage, () => ({ title: 'Carrello' })),
-  user: buildTabRoot('user', PlainPage, () => ({ title: 'Profilo' })),
+  home: buildTabRoot('home', plainPage, () => ({ title: 'Home' })),
+  store: buildTabRoot('store', plainPage, () => ({ title: 'Negozi' })),
+  search: buildTabRoot('search', async () => (await loadFeature('catalogue')).SearchPage),
+  cart: buildTabRoot('cart', plainPage, () => ({ title: 'Carrello' })),
+  user: buildTabRoot('user', plainPage, () => ({ title: 'Profilo' })),
 };
 
 function buildTabRoot<Options extends PageViewOptions>(
   name: TabName,
-  Page: new (options: Options) => PageView,
-  getOptions: (context: Context) => Omit<Options, keyof PageViewOptions>,
+  loadPage: () => Promise<new (options: Options) => PageView>,
+  getOptions?: (context: Context) => Omit<Options, keyof PageViewOptions>,
 ): TabRoot {
-  return (context, options, done) => {
+  return async (context, options, done) => {
+    const Page = await loadCode(loadPage);
+    if (!Page) return;
     const state = context.states[name]!;
     const viewstack = state.get('viewstack')!;
     // The shopper may tap twice while the code of a page is on its way.
@@ -45,7 +49,7 @@ function buildTabRoot<Options extends PageViewOptions>(
         navigation: state.get('navigation'),
         swipeBack: false,
         animated: false,
-        ...getOptions(context),
+        ...getOptions?.(context),
         ...options,
       } as Options);
       viewstack.pushView(page);

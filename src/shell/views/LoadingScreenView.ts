@@ -74,10 +74,9 @@ export class LoadingScreenView extends BaseView {
   /** Uncovers it after 500 ms, also when `show` is called again meanwhile. */
   hide() {
     clearTimeout(this.showTimer);
-    if (this.hideTimer) return;
+    if (this.hideTimer || !this.isVisible()) return;
     this.hideTimer = window.setTimeout(() => {
       this.hideTimer = 0;
-      if (!this.isVisible()) return;
       this.isHiding = true;
       this.el.classList.replace('show', 'hide');
     }, 500);

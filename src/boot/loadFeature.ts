@@ -1,0 +1,47 @@
+import { type Context, type Next, runInSeries, type Step } from '../framework';
+import { loadCode } from '../shell';
+import { features } from './features';
+
+type FeatureName = keyof typeof features;
+type Code<Name extends FeatureName> = Awaited<ReturnType<(typeof features)[Name]>>;
+
+/** The names of those exports of a feature that are steps of a route. */
+type StepName<Name extends FeatureName> = {
+  [Member in keyof Code<Name>]: Code<Name>[Member] extends Step ? Member : never;
+}[keyof Code<Name>];
+
+const loads: { [Name in FeatureName]?: Promise<Code<Name>> } = {};
+
+/**
+ * One load for all who ask: they go on in the order in which they asked, and none before the style
+ * sheets are there.
+ */
+export function loadFeature<Name extends FeatureName>(name: Name): Promise<Code<Name>> {
+  loads[name] ??= features[name]() as never;
+  loads[name].catch(() => delete loads[name]);
+  return loads[name];
+}
+
+/** The screens of all features open at once when their code is there. The first screen comes first. */
+export function loadAllFeatures(_context: Context, next: Next) {
+  setTimeout(async () => {
+    for (const name of Object.keys(features) as FeatureName[]) {
+      await loadFeature(name).catch(() => {}); // who opens one of its screens is told
+    }
+  }, 2000);
+  next();
+}
+
+/** A step of a feature: `openScreen('catalogue', 'productPage')`. */
+export function openScreen<Name extends FeatureName>(feature: Name, step: StepName<Name>): Step {
+  return loadStep(async () => (await loadFeature(feature))[step] as Step);
+}
+
+/** A step whose code comes when its route runs. */
+export function loadStep(load: () => Promise<Step>): Step {
+  return async (context, next) => {
+    const { params, queryParams } = context; // another route may start meanwhile
+    const step = await loadCode(load);
+    if (step) runInSeries([step], Object.assign(context, { params, queryParams }), next);
+  };
+}
