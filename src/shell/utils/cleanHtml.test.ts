@@ -8,7 +8,6 @@ test('server markup keeps its look and loses what runs a script', async () => {
   Object.assign(window, { onRun });
   document.body.append(
     await cleanHtml(`
-      <style>.promo { color: red }</style>
       <p class="promo" style="color: red" data-navigate="faq">Sconti</p>
       <a href="javascript:onRun()" onclick="onRun()">Apri</a>
       <img src="missing.png" onerror="onRun()"><svg onload="onRun()"></svg>
@@ -18,10 +17,24 @@ test('server markup keeps its look and loses what runs a script', async () => {
   await new Promise(resolve => setTimeout(resolve, 100));
 
   expect(onRun).not.toHaveBeenCalled();
-  expect(document.querySelector('style')).not.toBeNull();
   expect(document.querySelector('p')!.outerHTML).toBe(
     '<p class="promo" style="color: red" data-navigate="faq">Sconti</p>',
   );
+});
+
+test('its style sheets reach no further than the text, its links and forms not the app', async () => {
+  document.body.innerHTML = '<nav>Carrello</nav><main></main>';
+  document.querySelector('main')!.append(
+    await cleanHtml(`
+      <div><style>p, nav { color: rgb(255, 0, 0) } } nav { display: none }</style></div>
+      <p>Sconti</p><form action="https://www.other.example"><button>Invia</button></form>
+      <a href="https://www.other.example">Apri</a>`),
+  );
+  const colorOf = (tag: string) => getComputedStyle(document.querySelector(tag)!).color;
+  expect([colorOf('p'), colorOf('nav')]).toEqual(['rgb(255, 0, 0)', 'rgb(0, 0, 0)']);
+  expect(document.querySelector('nav')!.checkVisibility()).toBe(true);
+  expect(document.querySelector('form')).toBeNull();
+  expect(document.querySelector('a')!.target).toBe('_blank');
 });
 
 test('nothing is loaded before it is put on the page', async () => {

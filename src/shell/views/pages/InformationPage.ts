@@ -3,6 +3,7 @@ import { __, device, type IosBarView, PageView, type PageViewOptions } from '../
 import { openOutside, openUrlOrAppActionUrl } from '../../links';
 import { cleanHtml } from '../../utils/cleanHtml';
 import { createPageBar } from './createPageBar';
+import { createRetry } from './createRetry';
 import './serverTexts.css';
 
 export interface InformationPageOptions extends PageViewOptions {
@@ -28,7 +29,7 @@ export abstract class InformationPage extends PageView {
     const addClass = `${this.addClass()}-bar`;
     this.bar = createPageBar(this, { layout: options.layout, addClass, title });
     this.addSubView('navigationBar', this.bar);
-    this.addEvents({ 'click .content a[href]': 'linkClicked' });
+    this.addEvents({ 'click .content [href]': 'linkClicked' });
   }
 
   protected kitClass() {
@@ -40,7 +41,7 @@ export abstract class InformationPage extends PageView {
   }
 
   onRender(rendered: boolean) {
-    if (!rendered) this.loadText(text => this.showText(text));
+    if (!rendered) this.load();
   }
 
   understoodClicked() {
@@ -57,15 +58,30 @@ export abstract class InformationPage extends PageView {
   /** Calls back with nothing when there is no text. */
   protected abstract loadText(callback: (text?: string) => void): void;
 
-  private async showText(text = '') {
-    const content = await cleanHtml(text);
-    // On the web site the text stands in a dialog, which comes with it.
-    for (const part of content.querySelectorAll('.panel-modal__title, .panel-modal__buttons')) {
-      part.remove();
-    }
-    render(
-      information(content, () => this.understoodClicked()),
-      this.el,
-    );
+  private load() {
+    this.loadText(async text => {
+      if (this.destroyed) return;
+      this.removeSubView('retry');
+      const content = text ? await readText(text) : this.addRetry();
+      render(
+        information(content, () => this.understoodClicked()),
+        this.el,
+      );
+    });
   }
+
+  private addRetry() {
+    const retry = createRetry(() => this.load());
+    this.addSubView('retry', retry);
+    return retry.render().el;
+  }
+}
+
+async function readText(text: string) {
+  const content = await cleanHtml(text);
+  // On the web site the text stands in a dialog, which comes with it.
+  for (const part of content.querySelectorAll('.panel-modal__title, .panel-modal__buttons')) {
+    part.remove();
+  }
+  return content;
 }

@@ -3,6 +3,7 @@ import { openUrlOrAppActionUrl } from '../../links';
 import type { StaticPageModel } from '../../models/StaticPages';
 import { cleanHtml } from '../../utils/cleanHtml';
 import { createPageBar } from './createPageBar';
+import { createRetry } from './createRetry';
 import './serverTexts.css';
 
 export interface StaticLandingPageOptions extends PageViewOptions<StaticPageModel> {
@@ -34,7 +35,7 @@ export class StaticLandingPage extends PageView<StaticPageModel> {
 
   constructor(options: StaticLandingPageOptions) {
     super(options);
-    const { key, title = '', layout, classNameByCategory = '', disableLink = false } = options;
+    const { title = '', layout, classNameByCategory = '', disableLink = false } = options;
     this.el.classList.toggle('no-link', disableLink);
     this.title.className = 'title';
     this.title.textContent = title;
@@ -46,8 +47,7 @@ export class StaticLandingPage extends PageView<StaticPageModel> {
     this.addSubView('navigationBar', this.bar);
     this.debounce('onClickLink');
 
-    context.loadingScreen?.show();
-    this.model = context.collections.staticPages.getPage(key, () => context.loadingScreen?.hide());
+    this.load();
     this.listenTo(this.model, 'change', this.render);
   }
 
@@ -65,8 +65,8 @@ export class StaticLandingPage extends PageView<StaticPageModel> {
   }
 
   async onRender() {
-    const { title = '', text = '' } = this.model.attributes;
-    if (!text.trim()) return;
+    const { title = '', text } = this.model.attributes;
+    if (!text?.trim()) return;
     const content = await cleanHtml(text);
     this.prepareContent(content);
     this.el.replaceChildren(content);
@@ -86,6 +86,10 @@ export class StaticLandingPage extends PageView<StaticPageModel> {
 
   protected prepareContent(content: DocumentFragment) {
     for (const link of content.querySelectorAll('a')) replaceLink(link);
+    for (const area of content.querySelectorAll('area')) {
+      markLink(area, area);
+      area.removeAttribute('href');
+    }
   }
 
   protected followLink({ dataset }: HTMLElement) {
@@ -95,17 +99,39 @@ export class StaticLandingPage extends PageView<StaticPageModel> {
     const address = link.replace(/(^|\/)online\/(?=$|[?#])/, `$&${key}`);
     openUrlOrAppActionUrl(address, { state: this.state });
   }
+
+  private load() {
+    const { collections, loadingScreen } = context;
+    loadingScreen?.show();
+    this.model = collections.staticPages.getPage(this.options.key, () => {
+      loadingScreen?.hide();
+      this.removeSubView('retry');
+      if (this.model && !this.model.has('text')) this.showRetry();
+    });
+  }
+
+  private showRetry() {
+    if (this.destroyed) return;
+    const retry = createRetry(() => this.load());
+    this.addSubView('retry', retry);
+    this.el.replaceChildren(retry.render().el);
+  }
 }
 
 /** The browser would leave the app for a real link. */
 function replaceLink(link: HTMLAnchorElement) {
   const replacement = document.createElement('span');
-  replacement.className = 'eve-link js-eve-link';
+  markLink(replacement, link);
   replacement.classList.toggle('button', link.classList.contains('button'));
-  replacement.role = 'link';
-  replacement.tabIndex = 0;
-  replacement.dataset.href = link.getAttribute('href') ?? '';
-  replacement.dataset.navigate = link.dataset.navigate ?? '';
   replacement.append(...link.childNodes);
   link.replaceWith(replacement);
+}
+
+/** Lets the page follow the link of another element. */
+function markLink(element: HTMLElement, link: HTMLElement) {
+  element.classList.add('eve-link', 'js-eve-link');
+  element.role = 'link';
+  element.tabIndex = 0;
+  element.dataset.href = link.getAttribute('href') ?? '';
+  element.dataset.navigate = link.dataset.navigate ?? '';
 }

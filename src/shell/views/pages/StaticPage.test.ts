@@ -2,18 +2,20 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { page as screen } from 'vitest/browser';
 import { mount } from '../../../examples/Example';
 import { staticPageExample } from '../../../examples/StaticPageExample';
-import { type Context, context, env, ViewStack } from '../../../framework';
+import { type Context, context, Events, env, ViewStack } from '../../../framework';
 import { holdRequests } from '../../../framework/holdRequests';
 import { loadConfiguration } from '../../configuration';
 import { StaticPages } from '../../models/StaticPages';
 import { StaticModal } from './StaticModal';
 import { StaticPage, type StaticPageOptions } from './StaticPage';
 
+const requests = holdRequests();
 const openUrl = vi.fn();
 const loadingScreen = { show: vi.fn(), hide: vi.fn() };
 
 beforeEach(() => {
   vi.clearAllMocks();
+  requests.length = 0;
   loadConfiguration();
   env.STATIC_URLS = ['https://static1.zelvaro.example'];
   env.WEB_SITE_URL = 'https://www.zelvaro.example/online';
@@ -49,6 +51,7 @@ test.each([
   ['<a href="#" data-navigate="pages/cookies">', 'online/pages/cookies'],
   ['<a href="https://www.other.example/?q=tv">', 'https://www.other.example/?q=tv'],
   ['<a href="https://shop.zelvaro.example/tv">', 'https://shop.zelvaro.example/tv'],
+  ['<map><area href="https://www.other.example/">', 'https://www.other.example/'],
 ])('a tap on %s opens %s', async (link, address) => {
   await show(`${link}Apri</a>`);
   document.querySelector<HTMLElement>('.eve-link')!.click();
@@ -74,8 +77,26 @@ test('the cookie button leads back to the consent banner', async () => {
   expect(oneTrustBannerPageRef.onMoreInfo).toHaveBeenCalledOnce();
 });
 
+test('a page that fails says so, and comes by itself with the connection', async () => {
+  const network = Object.assign({}, Events);
+  const collections = { staticPages: new StaticPages() };
+  Object.assign(context, { collections, network } as unknown as Context);
+  const page = new StaticPage({ key: 'privacy', animated: false });
+  document.body.replaceChildren(page.el);
+  requests[0]!.answer({}, 500);
+  await screen.getByRole('button', { name: 'Riprova' }).click();
+  requests[1]!.answer({}, 200);
+  await expect.element(screen.getByText('Non siamo riusciti a caricare la pagina.')).toBeVisible();
+
+  network.trigger('online');
+  requests[2]!.answer({ title: 'Privacy', text: 'I tuoi dati' });
+  await expect.element(screen.getByText('I tuoi dati')).toBeVisible();
+  network.trigger('online');
+  expect(requests).toHaveLength(3);
+  expect(screen.getByRole('button', { name: 'Riprova' }).elements()).toEqual([]);
+});
+
 test('a page is asked for once, and again after a failure', () => {
-  const requests = holdRequests();
   const pages = new StaticPages();
   const done = vi.fn();
   const page = pages.getPage('/summer', done);
