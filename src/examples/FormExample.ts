@@ -135,6 +135,13 @@ function createFields() {
   ];
 }
 
+const createSwitch = () =>
+  new SwitchView({
+    field: 'news',
+    attributes: { 'aria-labelledby': 'news-label' },
+    buttons: [{ value: 0 }, { value: 1 }],
+  });
+
 /** One form with every kind of field. */
 class FormPage extends PageView {
   form = new FormView({ model: new Person(), scrollPan: 60 });
@@ -147,9 +154,14 @@ class FormPage extends PageView {
     const { form } = this;
     this.addSubView('form', form);
     const fields = createFields();
-    for (const field of fields) form.addSubView(field.options.field!, field.render());
+    const news = createSwitch();
+    for (const field of [...fields, news]) form.addSubView(field.options.field!, field.render());
     form.onSubmit = values => form.model.set(values, { validate: true });
-    render(html`${fields.map(field => field.el)}<button class="send">Salva</button>`, form.el);
+    const content = html`
+      ${fields.map(field => field.el)}
+      <div class="row"><span id="news-label">Novità via SMS</span>${news.el}</div>
+      <button class="send">Salva</button>`;
+    render(content, form.el);
     render(form.el, this.el);
   }
 }

@@ -1,6 +1,5 @@
 import { html, render } from 'lit-html';
 import { setLocale } from '../framework';
-import { installPlatform } from '../platform';
 import { loadConfiguration } from '../shell';
 import { type Example, mount } from './Example';
 import './gallery.css';
@@ -13,7 +12,6 @@ const examples = Object.values(files)
   .filter(isExample)
   .sort((a, b) => a.title.localeCompare(b.title));
 
-installPlatform(location.search);
 loadConfiguration();
 setLocale('it_IT');
 
