@@ -5,8 +5,8 @@ import './DoubleLabelCheckboxField.css';
 export interface DoubleLabelCheckboxFieldOptions extends CheckboxFieldOptions {
   /** A text above the box. Of mark-up in it only the text is shown. */
   secondLabel?: string;
-  /** An element in the place of that text. */
-  secondLabelLink?: HTMLElement;
+  /** A label in the place of that text, with a link for instance. */
+  secondLabelLink?: HTMLLabelElement;
   customClass?: string;
 }
 
@@ -17,7 +17,9 @@ export class DoubleLabelCheckboxField extends CheckboxField {
   constructor(options: DoubleLabelCheckboxFieldOptions) {
     super(options);
     if (options.customClass) this.el.className += ` ${options.customClass}`;
-    options.secondLabelLink?.classList.add('second-label', 'js-second-label');
+    const { secondLabelLink, fieldId } = this.options;
+    secondLabelLink?.classList.add('second-label', 'js-second-label');
+    secondLabelLink?.setAttribute('for', fieldId!);
   }
 
   setSecondLabelText(text: string) {

@@ -23,11 +23,14 @@ export class CheckboxField extends FieldView {
   declare options: CheckboxFieldOptions;
 
   readonly input: HTMLInputElement;
+  /** One of the two texts, once it was changed. */
+  private value: string | boolean;
   private reportLinkClick = guardTaps(() => this.trigger('click:link'));
 
   constructor(options: CheckboxFieldOptions) {
     super({ type: 'checkbox', trueValue: 'true', falseValue: 'false', ...options });
-    const { type, field, fieldId, fieldName, trueValue, falseValue } = this.options;
+    const { type, field, fieldId, fieldName, trueValue, falseValue, checked } = this.options;
+    this.value = Boolean(checked);
     this.input = createElement('input', {
       type,
       id: fieldId,
@@ -44,10 +47,10 @@ export class CheckboxField extends FieldView {
   }
 
   onRender(rendered: boolean) {
-    const { disabled = false, checked, trueValue } = this.options;
+    const { disabled = false, trueValue } = this.options;
     this.input.disabled = disabled;
     super.onRender(rendered);
-    if (!rendered && checked) this.setValue(trueValue!);
+    if (!rendered && this.value === true) this.setValue(trueValue!);
   }
 
   protected template() {
@@ -61,17 +64,20 @@ export class CheckboxField extends FieldView {
 
   /** Takes over what the box itself shows. */
   toggle() {
-    this.setValue(this.getValue());
+    const { trueValue, falseValue } = this.options;
+    this.setValue(this.input.checked ? trueValue! : falseValue!);
   }
 
   setValue(value: string, { silent = false } = {}) {
+    this.value = value;
     this.input.checked = value === this.options.trueValue;
     this.el.classList.toggle('active', this.input.checked);
     if (!silent) this.trigger('change', value, this);
   }
 
+  /** Compare it with `trueValue`: an unchecked box has false at first, and a text later. */
   getValue() {
-    return this.input.checked ? this.options.trueValue! : this.options.falseValue!;
+    return this.value;
   }
 
   /** The box stays as it is. */

@@ -3,7 +3,11 @@ import { page, userEvent } from 'vitest/browser';
 import { mount } from '../../../examples/Example';
 import { formExample } from '../../../examples/FormExample';
 import type { StackView } from '../../../examples/StackView';
-import type { FormView } from './FormView';
+import { Collection, Model } from '../../backbone';
+import { FormView } from './FormView';
+import { RadioButtonsField } from './RadioButtonsField';
+import { SelectField } from './SelectField';
+import { TextField } from './TextField';
 
 let form: FormView;
 
@@ -21,7 +25,7 @@ test('the keyboard alone fills in and sends the whole form', async () => {
   await userEvent.keyboard('05051980{Tab}{Tab}'); // the second leaves the button of the calendar
   await userEvent.keyboard('Mod{Tab}{Tab}4000000000000002{Tab}');
   await userEvent.keyboard(' {ArrowRight}{Tab}Al terzo piano{Tab}');
-  await userEvent.keyboard('{ArrowLeft}{Tab} {Tab}{Tab}{Enter}');
+  await userEvent.keyboard('{ArrowLeft}{Tab} {Tab}{Tab}{ArrowRight}{Tab}{Enter}');
 
   expect(onSubmit).toHaveBeenCalledExactlyOnceWith({
     email: 'anna@example.it',
@@ -34,7 +38,21 @@ test('the keyboard alone fills in and sends the whole form', async () => {
     notes: 'Al terzo piano',
     privacy: 'enabled',
     terms: 'true',
+    news: '1',
   });
+});
+
+test('Enter sends a form whose button lies outside', async () => {
+  const fields = ['name', 'place'].map(field => new TextField({ field, label: field }));
+  const onSubmit = vi.fn();
+  const alone = new FormView();
+  alone.onSubmit = onSubmit;
+  alone.el.append(...fields.map(field => field.render().el));
+  document.body.replaceChildren(alone.el);
+
+  await userEvent.fill(page.getByLabelText('name'), 'Anna');
+  await userEvent.keyboard('{Enter}');
+  expect(onSubmit).toHaveBeenCalledExactlyOnceWith({ name: 'Anna', place: '' });
 });
 
 test('wrong fields tell what is wrong until they are edited', async () => {
@@ -65,6 +83,7 @@ test('fills the fields from the model', async () => {
     delivery: 'home',
     privacy: 'enabled',
     terms: true,
+    news: 1,
   });
   form.fillFields();
   const filled = {
@@ -78,6 +97,7 @@ test('fills the fields from the model', async () => {
     notes: '',
     privacy: 'enabled',
     terms: 'true',
+    news: '1',
   };
   expect(form.getFieldsValue()).toEqual(filled);
   await expect.element(page.getByLabelText('Acconsento', { exact: true })).toBeChecked();
@@ -90,6 +110,34 @@ test('fills the fields from the model', async () => {
   form.fillFields();
   expect(form.getFieldsValue()).toEqual({ ...filled, birthDate: '', notes: 'Al primo piano' });
   await expect.element(page.getByText('186')).toBeVisible(); // characters left
+});
+
+test('a value waits for its entry in the list', async () => {
+  const towns = new Collection();
+  const field = new SelectField({ field: 'town', collection: towns, firstOptionEmpty: true });
+  const late = new FormView({ model: new Model({ town: 'B' }) });
+  late.el.append(field.render().el);
+  document.body.replaceChildren(late.el);
+  await vi.waitFor(() => expect(field.rendered).toBe(true));
+  late.fillFields();
+  towns.set([{ id: 'A' }, { id: 'B' }]);
+  await vi.waitFor(() => expect(late.getFieldsValue()).toEqual({ town: 'B' }));
+});
+
+test('each group of radio buttons has its own message', async () => {
+  const names = ['Consegna', 'Fattura'];
+  const groups = names.map(
+    name => new RadioButtonsField({ field: name, label: name, invalid: true }),
+  );
+  const both = new FormView();
+  both.el.append(...groups.map(group => group.render().el));
+  document.body.replaceChildren(both.el);
+  await vi.waitFor(() => expect(groups[1]!.rendered).toBe(true));
+  for (const name of names) both.invalidateField(name, `Manca: ${name}`);
+  for (const name of names) {
+    const group = page.getByRole('radiogroup', { name });
+    await expect.element(group).toHaveAccessibleDescription(`Manca: ${name}`);
+  }
 });
 
 test('what is pressed below the focused field stays under the mouse and in sight', async () => {
@@ -129,4 +177,15 @@ test('a focused field comes to the top, out of the way of the keyboard', async (
   form.el.dispatchEvent(new Event('touchmove'));
   await vi.waitFor(() => expect(getComputedStyle(form.el).transform).toBe('none'));
   expect(document.activeElement).toBe(document.body);
+});
+
+test('a tablet shows the picker of a field without the room for a keyboard', async () => {
+  form.isTablet = true;
+  await userEvent.click(page.getByLabelText('Note'));
+  await vi.waitFor(() => expect(form.shift).toBeGreaterThan(0));
+  await new Promise(resolve => setTimeout(resolve, 400)); // until it stands still
+  const province = page.getByLabelText(/^Provincia/);
+  (province.element() as HTMLElement).focus();
+  await vi.waitFor(() => expect(getComputedStyle(form.el).transform).toBe('none'));
+  await expect.element(province).toBeInViewport({ ratio: 1 });
 });

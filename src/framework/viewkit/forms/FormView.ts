@@ -27,8 +27,8 @@ export interface FieldError {
   message: string;
 }
 
-/** The names of the fields with what was entered. */
-export type FormValues = Record<string, string | boolean>;
+/** The names of the fields with what was entered; null where a form still waits for an answer. */
+export type FormValues = Record<string, string | boolean | null>;
 
 /** Selects and text areas too: they have what is used of an input here. */
 type Input = HTMLInputElement;
@@ -65,6 +65,7 @@ export class FormView<TModel extends Model = Model> extends BaseView<TModel> {
     this.attributes = { novalidate: 'novalidate' };
     this.events = {
       submit: 'submit',
+      'keydown input': 'onKeyDown',
       // Each edit counts once, although check boxes and selects raise both events.
       'input input[data-field]:not([type=checkbox]), textarea[data-field]': 'onInputChange',
       'change input[data-field][type=checkbox], select[data-field]': 'onInputChange',
@@ -99,10 +100,12 @@ export class FormView<TModel extends Model = Model> extends BaseView<TModel> {
   fillFields(fireChange = false) {
     if (!this.model) return this;
     for (const input of this.getInputs()) {
-      writeValue(input, this.model.get(input.dataset.field!));
+      const value = this.model.get(input.dataset.field!);
+      writeValue(input, value);
       // Check boxes and switches follow a change. Texts only look different: nobody edited them.
       const isChange = fireChange || input.type === 'checkbox' || input.type === 'hidden';
-      input.dispatchEvent(new Event(isChange ? 'change' : 'fill', { bubbles: true }));
+      const options = { bubbles: true, detail: value };
+      input.dispatchEvent(new CustomEvent(isChange ? 'change' : 'fill', options));
     }
     return this;
   }
@@ -122,7 +125,7 @@ export class FormView<TModel extends Model = Model> extends BaseView<TModel> {
       for (const label of input.labels ?? []) label.classList.add('ui-form-label-invalid');
       control.setAttribute('aria-invalid', 'true');
       if (line) {
-        line.id ||= `${input.id}-error`;
+        line.id ||= `${this.cid}-${name}-error`;
         control.setAttribute('aria-describedby', line.id);
       }
     }
@@ -166,9 +169,9 @@ export class FormView<TModel extends Model = Model> extends BaseView<TModel> {
     if (this.options.scrollPan === undefined || !scroller || isTapped) return;
     if (opensPicker && this.isAndroid) return;
 
-    clearTimeout(this.blurTimer);
     this.focusedField = field;
-    if (opensPicker && this.isTablet) return;
+    if (opensPicker && this.isTablet) return; // a form that made room for the keyboard slides back
+    clearTimeout(this.blurTimer);
     // The browser scrolls first, right after this event.
     requestAnimationFrame(() => this.raiseField(field, scroller));
   }
@@ -187,6 +190,17 @@ export class FormView<TModel extends Model = Model> extends BaseView<TModel> {
     const name = (event.target as Input).dataset.field!;
     this.clearMark(name);
     this.trigger('change', name);
+  }
+
+  /** Enter, or the go key of a soft keyboard, also sends a form whose button lies outside. */
+  onKeyDown(event: KeyboardEvent) {
+    const form = this.el as HTMLFormElement;
+    const hasButton = [...form.elements].some(element =>
+      element.matches('[type=submit], button:not([type])'),
+    );
+    if (event.key !== 'Enter' || event.isComposing || hasButton) return;
+    event.preventDefault();
+    form.requestSubmit();
   }
 
   submit(event?: Event) {

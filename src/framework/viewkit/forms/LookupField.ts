@@ -78,6 +78,13 @@ export class LookupField extends FieldView {
       <span class="value">${this.valueTemplate(this.getSelectedModels())}</span>`;
   }
 
+  /** Shows what is chosen now: in the next frame, or at once. */
+  renderSelectedValues(now = false) {
+    if (now && this.rendered) this.onRender(true);
+    else this.refresh();
+    return this;
+  }
+
   /** Hook: what the field shows of the chosen models. */
   protected valueTemplate(models: Model[]): Label {
     return models.map(String).join(', ');
@@ -88,12 +95,12 @@ export class LookupField extends FieldView {
     const models = this.getSelectedModels();
     if (models.length === 0) return;
     for (const model of models) model.set(this.options.selectField!, false, options);
-    this.refresh();
+    this.renderSelectedValues();
     this.trigger('change');
   }
 
   onSelectChange(model: Model) {
-    this.refresh();
+    this.renderSelectedValues();
     this.trigger('change', model);
   }
 
@@ -120,8 +127,8 @@ export class LookupField extends FieldView {
       title: options.title ?? options.label,
       autoClose: options.autoClose,
       enabledFilter: options.enabledFilter,
-      searchPlaceholder: options.searchPlaceholder,
-      searchCancelText: options.searchCancelText,
+      searchPlaceholder: options.searchPlaceholder ?? '',
+      searchCancelText: options.searchCancelText ?? '',
       placeholders: options.placeholders,
       addClass: options.lookupPageClassName,
       itemsPerRow: options.lookupPageItemsPerRow,

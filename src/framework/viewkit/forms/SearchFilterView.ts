@@ -57,7 +57,7 @@ export class SearchFilterView extends BaseView {
       type: 'search',
       value: filter,
       placeholder,
-      'aria-label': placeholder,
+      'aria-label': placeholder || __('Cerca'),
       'data-field': 'filter',
       autocorrect: 'off',
       autocomplete: 'off',
@@ -117,7 +117,7 @@ export class SearchFilterView extends BaseView {
 
   setFilter(text: string) {
     this.input.value = text;
-    this.updateClear();
+    this._updateClear();
     this.trigger('filter', text);
   }
 
@@ -125,7 +125,7 @@ export class SearchFilterView extends BaseView {
   clear() {
     this.input.value = '';
     this.input.focus();
-    this.updateClear();
+    this._updateClear();
     setTimeout(() => this.trigger('filter', ''), 100);
   }
 
@@ -151,8 +151,15 @@ export class SearchFilterView extends BaseView {
     return document.activeElement === this.input;
   }
 
+  /** Shows the button that empties the box while there is a text: in the next frame, or now. */
+  _updateClear(now = false) {
+    if (!this.rendered) return;
+    if (now) this.onRender();
+    else this.render();
+  }
+
   onInput() {
-    this.updateClear();
+    this._updateClear();
     this.trigger('digit', this.getValue());
   }
 
@@ -209,9 +216,5 @@ export class SearchFilterView extends BaseView {
     const code = barcodeScanner ? await barcodeScanner.scan() : this.options.sampleBarcode;
     this.status = SearchFilterView.STATUS_NORMAL;
     if (code) this.trigger('barcode', code);
-  }
-
-  private updateClear() {
-    if (this.rendered) this.render();
   }
 }

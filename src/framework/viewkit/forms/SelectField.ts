@@ -53,6 +53,7 @@ export class SelectField extends FieldView {
       'focusin select': 'onFocus',
       'focusout select': 'onBlur',
       'change select': 'onChange',
+      'fill select': 'onFill',
     });
   }
 
@@ -64,7 +65,7 @@ export class SelectField extends FieldView {
   setCollection(collection: Collection | SelectEntry[], selectedValue?: string | number) {
     const previous = this.options.collection;
     if (previous instanceof Collection) this.stopListening(previous);
-    if (collection instanceof Collection) this.listenTo(collection, 'reset', this.refresh);
+    if (collection instanceof Collection) this.listenTo(collection, 'reset update', this.refresh);
     Object.assign(this.options, { collection, selectedValue });
     this.refresh();
   }
@@ -86,9 +87,15 @@ export class SelectField extends FieldView {
     return html`${label ? html`<label for=${fieldId}>${label}</label>` : nothing}${this.select}`;
   }
 
-  onChange() {
-    this.setSelectedValue(undefined);
+  onChange(event: Event) {
+    this.onFill(event);
     this.trigger('change', this.getValue() || null);
+  }
+
+  /** The form fills in a value whose entry may come later. */
+  onFill(event: Event) {
+    const isMissing = this.select.selectedIndex < 0;
+    this.setSelectedValue(isMissing ? (event as CustomEvent).detail : undefined);
   }
 
   onClick() {
@@ -105,6 +112,10 @@ export class SelectField extends FieldView {
 
   onBlur() {
     this.trigger('blur', this);
+  }
+
+  disabled(isDisabled: boolean) {
+    this.setEnabled(!isDisabled);
   }
 
   /** What is chosen as soon as the entries are drawn again and have it. */

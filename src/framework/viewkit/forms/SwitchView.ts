@@ -1,5 +1,6 @@
 import { html, nothing } from 'lit-html';
 import { live } from 'lit-html/directives/live.js';
+import { __ } from '../../translate';
 import { createElement, FieldView, type FieldViewOptions, type Label } from './FieldView';
 import './SwitchView.css';
 
@@ -8,6 +9,8 @@ export interface SwitchButton {
   label?: Label;
   /** Class of an icon after the label. */
   icon?: string;
+  /** For those who hear of the choice. */
+  [property: string]: unknown;
 }
 
 export interface SwitchViewOptions extends Omit<FieldViewOptions, 'label'> {
@@ -17,14 +20,15 @@ export interface SwitchViewOptions extends Omit<FieldViewOptions, 'label'> {
 }
 
 /**
- * Buttons in a row, one of them chosen. A hidden input carries the value for the form. Screen readers
- * need a name for it: give it the attribute "aria-label" or "aria-labelledby".
+ * Buttons in a row, one of them chosen; two without captions make a switch for "no" and "yes". A
+ * hidden input carries the value for the form. Screen readers need a name for it: give it the
+ * attribute "aria-label" or "aria-labelledby".
  * Triggers "select" with the value and its button.
  */
 export class SwitchView extends FieldView {
   declare options: SwitchViewOptions;
 
-  selectedButton?: SwitchButton;
+  private selected?: SwitchButton;
   private input?: HTMLInputElement;
 
   constructor(options: SwitchViewOptions) {
@@ -33,12 +37,13 @@ export class SwitchView extends FieldView {
     const [first] = buttons;
     if (!first) throw new Error('Cannot initialize SwitchView without buttons');
 
-    this.selectedButton = this.findButton(selected || first.value);
+    this.selected = this.findButton(selected || first.value);
     if (field) {
       this.input = createElement('input', { type: 'hidden', id: fieldId, 'data-field': field });
       // The form gets the first value also when no button has the one to begin with.
-      this.input.value = String((this.selectedButton ?? first).value);
+      this.input.value = String((this.selected ?? first).value);
     }
+    this.el.classList.toggle('on-off', !buttons.some(hasCaption));
     this.el.setAttribute('role', 'radiogroup');
     this.addEvents({
       'input [data-field]': 'onInputChange',
@@ -62,8 +67,8 @@ export class SwitchView extends FieldView {
   /** Chooses the button of that value. */
   selectButton(value: string | number, { silent = false } = {}) {
     const button = this.findButton(value);
-    if (button === this.selectedButton) return;
-    this.selectedButton = button;
+    if (button === this.selected) return;
+    this.selected = button;
     this.refresh();
     if (this.input) {
       this.input.value = String(value);
@@ -76,7 +81,11 @@ export class SwitchView extends FieldView {
   }
 
   getValue() {
-    return this.selectedButton?.value;
+    return this.selected?.value;
+  }
+
+  selectedButton() {
+    return this.selected;
   }
 
   /** The form filled the input. */
@@ -89,13 +98,15 @@ export class SwitchView extends FieldView {
   }
 
   private buttonTemplate(button: SwitchButton) {
-    const isSelected = button === this.selectedButton;
+    const isSelected = button === this.selected;
+    const name = __(button === this.options.buttons[0] ? 'No' : 'Sì');
     return html`
       <label class="button ${isSelected ? 'active' : ''}">
         <input
           type="radio"
           class="visually-hidden"
           name=${this.cid}
+          aria-label=${hasCaption(button) ? nothing : name}
           .checked=${live(isSelected)}
           ?disabled=${this.options.disabled}
           @change=${() => this.selectButton(button.value)}
@@ -103,4 +114,8 @@ export class SwitchView extends FieldView {
         ${button.label} ${button.icon ? html`<i class=${button.icon}></i>` : nothing}
       </label>`;
   }
+}
+
+function hasCaption({ label, icon }: SwitchButton) {
+  return Boolean(label || icon);
 }

@@ -121,6 +121,14 @@ export class TextField extends FieldView {
     this.input.blur();
   }
 
+  enable(isEnabled: boolean) {
+    this.setEnabled(isEnabled);
+  }
+
+  disabled(isDisabled: boolean) {
+    this.setEnabled(!isDisabled);
+  }
+
   /** The length of the text as a server counts it: a line break is two characters. */
   textFieldLength() {
     return this.input.value.replace(/\n/g, '\r\n').length;

@@ -119,7 +119,7 @@ test('a link in the label of a check box leaves the box as it is', async () => {
   await show(field);
   await userEvent.dblClick(page.getByRole('link'));
   expect(onLinkClick).toHaveBeenCalledOnce();
-  expect(field.getValue()).toBe('false');
+  expect(field.getValue()).toBe(false);
   expect(location.hash).toBe('');
 
   await userEvent.click(page.getByText('Accetto le'));
