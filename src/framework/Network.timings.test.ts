@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { Model } from './backbone';
 import type { Context } from './context';
 import { Network } from './Network';
@@ -31,13 +31,10 @@ test('each answered request gives one entry, without its access token', async ()
   expect(network.getPerformanceEntries()).toEqual([]);
 });
 
-test('only the newest 200 entries are held', () => {
-  const names = Array.from({ length: 201 }, (_, id) => `https://zelvaro.it/${id}`);
-  names.forEach((name, id) => {
-    const times = { startTime: 0, responseEnd: 1, duration: 1 };
-    network.addPerformanceEntry({ id, name, method: 'GET', category: 'generic', ...times });
-  });
-  const resources = names.map(name => ({ name, toJSON: () => ({}) }) as PerformanceEntry);
-  vi.spyOn(performance, 'getEntriesByType').mockReturnValue(resources);
-  expect(network.getPerformanceEntries().map(({ id }) => id)).toEqual([...names.keys()].slice(1));
+test('the newest 200 entries are held, also when the browser has no room for more', async () => {
+  performance.setResourceTimingBufferSize(0);
+  const reads = Array.from({ length: 201 }, () => read('/package.json'));
+  await Promise.all(reads);
+  const ids = network.getPerformanceEntries().map(({ id }) => id);
+  expect([ids.length, Math.min(...ids)]).toEqual([200, 5]);
 });

@@ -56,6 +56,9 @@ export class Network extends WithEvents {
   private cache = new Map<JQuery.jqXHR, string>();
   private performances = new Map<number, TimingEntry>();
   private preformancesIds = 0;
+  /** What the browser knows about the newest requests. Its own list ends at 250, pictures included. */
+  private resources: PerformanceResourceTiming[] = [];
+  private observer = new PerformanceObserver(list => this.noteResources(list.getEntries()));
   private replacedSync = Backbone.sync;
   private replacedAjax = Backbone.ajax;
 
@@ -75,6 +78,8 @@ export class Network extends WithEvents {
     // A browser tells the window, a phone's shell the document: capturing hears both.
     window.addEventListener('online', () => this.onOnline(), { capture: true });
     window.addEventListener('offline', () => this.onOffline(), { capture: true });
+
+    this.observer.observe({ type: 'resource' });
 
     Object.assign(Backbone, { sync: this.sync.bind(this), ajax: this.ajax.bind(this) });
     $.ajaxPrefilter((settings, _options, request) => this.follow(request, settings));
@@ -131,6 +136,11 @@ export class Network extends WithEvents {
     for (const channel of this.cache.values()) this.close(channel);
   }
 
+  /** In milliseconds since 1970. */
+  getTime() {
+    return Date.now();
+  }
+
   addPerformanceEntry(entry: TimingEntry) {
     this.performances.set(entry.id, entry);
     if (this.performances.size > MAX_TIMINGS) {
@@ -142,10 +152,10 @@ export class Network extends WithEvents {
 
   /** Takes the timings, each with what the browser knows about the same request. */
   getPerformanceEntries() {
-    const resources = performance
-      .getEntriesByType('resource')
+    this.noteResources(this.observer.takeRecords());
+    const resources = this.resources
+      .splice(0)
       .map(resource => ({ ...resource.toJSON(), name: withoutToken(resource.name) }));
-    performance.clearResourceTimings();
 
     return [...this.performances.values()].flatMap(entry => {
       const index = resources.findIndex(({ name }) => name === entry.name);
@@ -170,7 +180,7 @@ export class Network extends WithEvents {
    * when they run, and the next one that they start there lives.
    */
   private follow(request: JQuery.jqXHR, settings: RequestSettings) {
-    const startTime = Date.now();
+    const startTime = this.getTime();
     request.always(() => {
       const channel = this.cache.get(request);
       if (channel) this.close(channel);
@@ -181,7 +191,7 @@ export class Network extends WithEvents {
   private noteTiming(settings: RequestSettings, startTime: number) {
     const { performanceId, url, type, network = 'generic' } = settings;
     if (!performanceId) return;
-    const responseEnd = Date.now();
+    const responseEnd = this.getTime();
     this.addPerformanceEntry({
       id: performanceId,
       name: withoutToken(url!),
@@ -191,6 +201,13 @@ export class Network extends WithEvents {
       responseEnd,
       duration: responseEnd - startTime,
     });
+  }
+
+  private noteResources(entries: PerformanceEntryList) {
+    const requests = (entries as PerformanceResourceTiming[]).filter(
+      ({ initiatorType }) => initiatorType === 'xmlhttprequest',
+    );
+    this.resources = [...this.resources, ...requests].slice(-MAX_TIMINGS);
   }
 
   private getRequests(channel: string) {

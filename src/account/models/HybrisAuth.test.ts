@@ -123,7 +123,7 @@ test('the anonymous token is fetched once, however many ask for it', async () =>
 });
 
 test('a read succeeds though the shop has forgotten the token', async () => {
-  new HybrisSync(context);
+  new HybrisSync(context).inject();
   const [, token] = await call(done => auth.anonymousLogin(done));
   auth.anonymousToken = 'forgotten';
   const slides = new AppModel();

@@ -214,7 +214,7 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
   }
 
   /** Forgets the user. Everybody hears of it by "logout", unless nobody was signed in. */
-  logout({ silent = false } = {}) {
+  logout({ silent = false } = {}, callback = () => {}) {
     const { user, cache } = this.context;
     const wasSignedIn = this.authToken !== undefined;
     const network = this.findNetwork();
@@ -227,7 +227,16 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
 
     if (wasSignedIn && !silent) this.trigger('logout', user);
     network?.signOut?.();
+    callback();
     return this;
+  }
+
+  /** Keeps the tokens of a signed-in user, also for the next start. */
+  saveResponse(answer: TokenAnswer) {
+    this.authToken = answer.access_token;
+    this.refreshToken = answer.refresh_token;
+    this.authTokenExpiresIn = this.readExpiry(answer);
+    storeTokenRecord(this);
   }
 
   /** Loads the user who is signed in. */
@@ -313,13 +322,6 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
     const client = { client_id: clientId, client_secret: secret };
     const request = sendTokenRequest(`${tokenUrl}&t=${code}`, { ...client, ...fields }, callback);
     if (request) this.addXhrToNetwork(channel, request);
-  }
-
-  private saveResponse(answer: TokenAnswer) {
-    this.authToken = answer.access_token;
-    this.refreshToken = answer.refresh_token;
-    this.authTokenExpiresIn = this.readExpiry(answer);
-    storeTokenRecord(this);
   }
 
   private readExpiry({ expires_in }: TokenAnswer) {

@@ -7,7 +7,7 @@ import { HybrisSync } from './HybrisSync';
 const requests = holdRequests();
 const context = { cache: new Cache() } as Context;
 context.network = new Network(context);
-const sync = new HybrisSync(context);
+const sync = new HybrisSync(context).inject();
 sync.customParams.app_version = '4.0.33';
 
 const onLogout = vi.fn();
@@ -88,6 +88,15 @@ test('reads that need an anonymous token share one, and a newer read still abort
   expect(older).not.toHaveBeenCalled();
   expect(newer).toHaveBeenCalledOnce();
   expect(other).toHaveBeenCalledOnce();
+});
+
+test("a read that can't even start leaves the others alone", () => {
+  const report = vi.spyOn(window, 'reportError').mockImplementation(() => {});
+  new AppModel().fetch(); // has no address
+  new Item().fetch();
+  answerToken('anonymous');
+  expect(listUrls()).toEqual(['/items?app_version=4.0.33&access_token=anonymous']);
+  expect(report).toHaveBeenCalledOnce();
 });
 
 test.each([

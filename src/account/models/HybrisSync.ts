@@ -38,13 +38,30 @@ export class HybrisSync {
 
   static middleware(): Step {
     return (context, next) => {
-      context.hybrisSync = new HybrisSync(context);
+      context.hybrisSync = new HybrisSync(context).inject();
       next();
     };
   }
 
-  constructor(private context: Context) {
+  constructor(private context: Context) {}
+
+  /** From now on all requests of models and collections pass through here. */
+  inject() {
+    this.previousSync = Backbone.sync;
     Object.assign(Backbone, { sync: this.sync.bind(this) });
+    return this;
+  }
+
+  /** Ends that. */
+  extract() {
+    Object.assign(Backbone, { sync: this.previousSync });
+    return this;
+  }
+
+  /** Asks the server for texts in a language: "it_IT" and "it-IT" give "it". */
+  setLang(locale: string) {
+    this.customParams.lang = locale.split(/[-_]/)[0]!.toLowerCase();
+    return this;
   }
 
   /** Answers the request only when it needs no token: any other may have to wait for one. */

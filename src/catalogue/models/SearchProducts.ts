@@ -125,8 +125,8 @@ export class SearchProducts extends AppCollection<SearchProduct> {
   }
 
   /** Adds the next page, unless there is none or another search is on its way. */
-  loadMore(...args: [LoadMoreCallback] | [LoadMoreOptions, LoadMoreCallback]) {
-    const callback = args.at(-1) as LoadMoreCallback;
+  loadMore(first?: LoadMoreOptions | LoadMoreCallback, second: LoadMoreCallback = () => {}) {
+    const callback = typeof first === 'function' ? first : second;
     if (!this.shownQuery || !this.moreToLoad || this.fetching) {
       setTimeout(() => callback(null, false, 0));
       return;

@@ -49,6 +49,19 @@ test('pages are asked for like the list, until one is not full', async () => {
   expect(products.moreToLoad).toBe(true);
 });
 
+test('a further page that arrives after a newer list is left out', () => {
+  const callback = vi.fn();
+  products.fetch();
+  answerNext(page(0, 20));
+  products.loadMore(callback);
+  products.fetch({ reset: true });
+  const oldPage = requests.shift()!;
+  answerNext(page(100, 5));
+  oldPage.answer(page(20, 20));
+  expect(products.pluck('id')).toEqual([100, 101, 102, 103, 104]);
+  expect(callback.mock.calls).toEqual([[expect.objectContaining({ statusText: 'abort' })]]);
+});
+
 test('the first page replaces the list, and a failed page can be asked for again', () => {
   const callback = vi.fn();
   const onReset = vi.fn();
@@ -97,4 +110,6 @@ test('records with an id of their own name are recognised', () => {
   stores.set([{ code: 'RM02' }, { code: 'MI01', name: 'Porta Nuova' }]);
   expect(stores.pluck('code')).toEqual(['RM02', 'MI01']);
   expect(store!.get('name')).toBe('Porta Nuova');
+  // Codes come from links, which anybody can write.
+  expect(['constructor', '__proto__', 'RM03'].map(code => stores.get(code))).toEqual(Array(3));
 });

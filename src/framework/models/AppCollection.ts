@@ -26,9 +26,18 @@ interface TypedCollection<Item extends Model> extends Backbone.Collection<Item> 
   url(): string;
   comparator(item: Item, other?: Item): number | string;
   fetch(options?: FetchOptions): JQuery.jqXHR;
+  sync(method: string, collection: object, options: object): JQuery.jqXHR;
+  _reset(): void;
+  _byId: Record<string, Item>;
 }
 
-const TypedCollection = Collection as new <Item extends Model>(
+/** How Backbone hears of the answer. */
+interface SyncOptions extends FetchOptions {
+  success(answer: unknown): void;
+  error(failure: unknown): void;
+}
+
+const TypedCollection = Collection as unknown as new <Item extends Model>(
   models?: object[],
   options?: object,
 ) => TypedCollection<Item>;
@@ -45,7 +54,7 @@ export class AppCollection<Item extends Model = Model> extends TypedCollection<I
   fetching = false;
   /** Whether the server may have a further page. */
   moreToLoad = true;
-  /** What the current list was asked for with: its further pages ask for the same. */
+  /** What the current list was asked for with, a record of its own: further pages ask for the same. */
   previousFetchData: Record<string, unknown> = {};
 
   composeBaseURL() {
@@ -57,20 +66,43 @@ export class AppCollection<Item extends Model = Model> extends TypedCollection<I
     return super.modelId(record, idAttribute ?? readIdAttribute(this.model.prototype));
   }
 
+  /** Backbone looks ids up in a plain record, which knows a "constructor" without any model. */
+  _reset() {
+    super._reset();
+    this._byId = Object.create(null);
+  }
+
   fetch(options: FetchOptions = {}) {
     if (!options.loadMore) {
       this.moreToLoad = true;
-      this.previousFetchData = options.data ?? {};
+      this.previousFetchData = { ...options.data };
     }
     return super.fetch(markFetching(this, options));
   }
 
+  /** Hook: whether `parse` can read an answer. The list stays as it is when it can't. */
+  isReadable(_answer: unknown) {
+    return true;
+  }
+
+  sync(method: string, collection: object, options: object) {
+    const { loadMore, success, error } = options as SyncOptions;
+    const list = this.previousFetchData;
+    const takeAnswer = (answer: unknown) => {
+      const isOfOlderList = loadMore && list !== this.previousFetchData;
+      if (isOfOlderList) error({ status: 0, statusText: 'abort' });
+      else if (!this.isReadable(answer)) error(new Error('Unreadable answer'));
+      else success(answer);
+    };
+    return super.sync(method, collection, { ...options, success: takeAnswer });
+  }
+
   /** Asks for the next page and adds it. */
-  loadMore(callback: LoadMoreCallback): void;
-  loadMore(options: LoadMoreOptions, callback: LoadMoreCallback): void;
-  loadMore(...args: [LoadMoreCallback] | [LoadMoreOptions, LoadMoreCallback]) {
-    const callback = args.pop() as LoadMoreCallback;
-    const { limit = 20, ...options } = (args[0] ?? {}) as LoadMoreOptions;
+  loadMore(callback?: LoadMoreCallback): void;
+  loadMore(options: LoadMoreOptions, callback?: LoadMoreCallback): void;
+  loadMore(first?: LoadMoreOptions | LoadMoreCallback, second: LoadMoreCallback = () => {}) {
+    const callback = typeof first === 'function' ? first : second;
+    const { limit = 20, ...options }: LoadMoreOptions = typeof first === 'object' ? first : {};
     if (!this.moreToLoad) {
       setTimeout(() => callback(null, false, 0));
       return;

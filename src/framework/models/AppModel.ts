@@ -64,7 +64,7 @@ export class AppModel<
   }
 
   /** Reads the price from the record of the given kind. Later calls refill the same `Price`. */
-  initPrice(record?: object, source?: PriceSource) {
+  initPrice(record?: object | null, source?: PriceSource) {
     this.price ??= new Price();
     this.price.clear({ silent: true });
     this.price.set(this.price.parse(record, { source }));

@@ -83,6 +83,14 @@ test('shows the packaged list at first, and the last answer of the server from t
   expect(heardLater).toEqual(['sync fresh', 'success fresh', 'error fresh']);
 });
 
+test('an answer that is no list leaves the present one, and counts as a failure', async () => {
+  save(fileOf(listOf('saved')));
+  const heard = fetchStores();
+  (await nextRequest('/stores')).answer('null');
+  expect(heard).toEqual(['sync saved', 'success saved', 'error saved']);
+  expect(saved.get('stores.json')).toContain('"saved"');
+});
+
 test('the server is left alone for the delay, and asked once for two fetches', async () => {
   save(fileOf(listOf('saved')));
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
@@ -107,8 +115,14 @@ test('an expired list counts as an empty one', async () => {
   expect(heard).toEqual(['sync ', 'success ']);
 });
 
-test('a broken file gives way to the packaged list', async () => {
-  saved.set('stores.json', '{"options":');
+test.each([
+  ['cut off', '{"options":'],
+  ['a number', '5'],
+  ['an empty record', '{}'],
+  ['without a list', '{"options": {}}'],
+  ['of an older form', '{"options": {}, "models": {"shops": []}}'],
+])('a file that is %s gives way to the packaged list', async (_case, text) => {
+  saved.set('stores.json', text);
   const heard = fetchStores({ cache: CACHE_READ_ONLY, silent: true });
   (await nextRequest('assets/data/stores.json')).answer(fileOf(listOf('packaged')));
   await vi.waitFor(() => expect(heard).toEqual(['success packaged']));

@@ -70,22 +70,37 @@ export class LocalCacheCollection<Item extends Model = Model> extends AppCollect
 
   /** Applies the saved list, or else the packaged one. Answers whether there was any. */
   async cacheRead(options: LocalCacheFetchOptions = {}) {
-    const file = (await this.readSavedFile()) ?? (await this.readPackagedFile());
-    if (!file) return false;
+    const isRead =
+      this.applyFile(await this.readSavedFile(), options) ||
+      this.applyFile(await this.readPackagedFile(), options);
+    if (isRead && !options.silent) this.trigger('sync', this, null, options);
+    return isRead;
+  }
 
+  isReadable(answer: unknown) {
+    return typeof answer === 'object' && answer !== null;
+  }
+
+  /** A file of another form, say from before an update of the app, counts as none. */
+  private applyFile(file: CacheFile | undefined, options: LocalCacheFetchOptions) {
+    if (!file?.options || !this.isReadable(file.models)) return false;
     const { created, ttl } = file.options;
     const isExpired = ttl && isPast(add(created, ttl));
     const list = (isExpired ? [] : file.models) as object[];
     const setOptions = { ...options, parse: !isExpired };
-    if (options.reset) {
-      // "reset" tells of the server's list, unless there will be none.
-      const silent = options.silent || options.cache !== LocalCacheCollection.CACHE_READ_ONLY;
-      this.reset(list, { ...setOptions, silent });
-    } else {
-      this.set(list, setOptions);
+    try {
+      if (options.reset) {
+        // "reset" tells of the server's list, unless there will be none.
+        const silent = options.silent || options.cache !== LocalCacheCollection.CACHE_READ_ONLY;
+        this.reset(list, { ...setOptions, silent });
+      } else {
+        this.set(list, setOptions);
+      }
+      return true;
+    } catch (error) {
+      console.warn(`${this.cacheFileName} can't be read`, error);
+      return false;
     }
-    if (!options.silent) this.trigger('sync', this, null, options);
-    return true;
   }
 
   /** Saves an answer of the server, if the device keeps files. */
@@ -151,7 +166,9 @@ export class LocalCacheCollection<Item extends Model = Model> extends AppCollect
     const { defaultAssetsPath } = this;
     if (!defaultAssetsPath) return undefined;
     return new Promise<CacheFile | undefined>(resolve => {
-      ajax<CacheFile>(defaultAssetsPath, (_error, file) => resolve(file));
+      // It lies on the phone: when it doesn't come soon, the server is the better hope.
+      const options = { timeout: 5000 };
+      ajax<CacheFile>(defaultAssetsPath, null, options, (_error, file) => resolve(file));
     });
   }
 }

@@ -40,9 +40,10 @@ export class Price extends Model<PriceAttributes> {
     };
   }
 
-  parse(record: object = {}, { source = 'product' }: { source?: PriceSource } = {}) {
-    const read: (record: object) => Partial<PriceAttributes> = readers[source];
-    const attributes = { ...this.defaults(), ...read(record) };
+  /** Without a record, or from an unknown source, there is no amount. */
+  parse(record?: object | null, { source = 'product' }: { source?: PriceSource } = {}) {
+    const read: ((record: object) => Partial<PriceAttributes>) | undefined = readers[source];
+    const attributes = { ...this.defaults(), ...read?.(record ?? {}) };
     const originalValue = toAmount(attributes.originalValue);
     const discountedValue = toAmount(attributes.discountedValue);
     const [originalValueInt, originalValueDecimal] = splitAmount(originalValue);
