@@ -10,6 +10,7 @@ import {
   Fingerprint,
   headercolor,
   Idfa,
+  later,
   statusbar,
   Vibrate,
 } from '../shell';
@@ -19,9 +20,9 @@ import { readAppInformation } from './appInformation';
 import { measureStep } from './controllers/components';
 import { installDeveloperGlobals } from './developerGlobals';
 import { fetchUser } from './fetchUser';
+import { fillScreens } from './fillScreens';
 import { preloadFonts } from './fonts';
 import { setupKeyboard } from './keyboard';
-import { later } from './later';
 import { parkStartAddress } from './links';
 import { createModels } from './models';
 import { settleOrientation } from './orientation';
@@ -68,6 +69,7 @@ export const listBootSteps = (): Step[] => [
   rememberVersion,
   preloadFonts,
   installViewKit,
+  fillScreens,
   createModels,
   Algolia.middleware({ appId: env.ALGOLIA_APPLICATION_ID, apiKey: env.ALGOLIA_API_KEY }),
   later('stores', 'GoogleMaps'),

@@ -1,7 +1,6 @@
 import type { FetchUserCallback } from '../account/models/HybrisAuth';
 import { type AjaxError, type AppModel, type Context, pubsub } from '../framework';
-import { report } from '../shell';
-import { later } from './later';
+import { later, report } from '../shell';
 
 declare module '../framework/pubsub' {
   interface AppEvents {

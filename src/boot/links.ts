@@ -1,6 +1,6 @@
 import { type Context, context, device, env, type Next, type Page } from '../framework';
 import { openWithInAppBrowser } from '../platform';
-import { report, Zelvaro } from '../shell';
+import { getParameterByName, report } from '../shell';
 import { tabRoots } from './controllers/pages';
 
 const scheme = 'zelvaro://';
@@ -62,7 +62,7 @@ function openWebLink(link: string) {
 
 /** A link with a search opens its results, whatever the path. */
 function findSearch(link: string, searchPath: string) {
-  const words = Zelvaro.getParameterByName('q', link);
+  const words = getParameterByName('q', link);
   return words ? link.replace(/^[^?]*/, `${searchPath}/${encodeURIComponent(words)}`) : link;
 }
 

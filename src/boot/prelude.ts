@@ -1,5 +1,5 @@
 import type { Context, Next, Step } from '../framework';
-import { Zelvaro } from '../shell';
+import { later, MessageUpgradeModalView, ServerErrorModalView } from '../shell';
 import {
   initStack,
   loadConfigurations,
@@ -10,7 +10,6 @@ import {
   routeDelay,
 } from './controllers/components';
 import { createStaticViews, tab } from './controllers/pages';
-import { later } from './later';
 import { isRoute } from './links';
 
 /** Runs before nearly every route: builds the shell once, and lets later routes pass through. */
@@ -73,8 +72,8 @@ function requireAnonymousToken({ auth, cache }: Context, next: Next) {
     const link = cache.get<string>('forceRedirect');
     if (link) history.replaceState(null, '', `#${link}`); // a second try starts the app anew
     window.removeBootPlaceholder();
-    if (error.status === 426) Zelvaro.openMessageUpgradeModalView();
-    else Zelvaro.openServerErrorModalView();
+    if (error.status === 426) MessageUpgradeModalView.open();
+    else ServerErrorModalView.requestServerErrorModalView();
   });
 }
 

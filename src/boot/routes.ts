@@ -1,9 +1,8 @@
 import type { Context, Next, Page, Step } from '../framework';
-import { type TabName, Zelvaro } from '../shell';
+import { later, openSignIn, type TabName } from '../shell';
 import type { SignInOptions } from '../shell/screens';
 import { measureStep, removeBootPlaceholder, routeDelay } from './controllers/components';
 import { clearTab, navigateTab, openStaticPage } from './controllers/pages';
-import { later } from './later';
 import { loadAllFeatures, loadStep, openScreen } from './loadFeature';
 import { prelude } from './prelude';
 
@@ -62,8 +61,8 @@ const routes: Route[] = [
   ],
   ['deeplink/gamification/shake', '', openTab('home'), openShakePage],
   ['deeplink/wishlist', '', openTab('home'), openWishlist],
-  ['deeplink/login', '', openTab('home'), openSignIn()],
-  ['deeplink/register', '', openTab('home'), openSignIn({ registration: true })],
+  ['deeplink/login', '', openTab('home'), showSignIn()],
+  ['deeplink/register', '', openTab('home'), showSignIn({ registration: true })],
   ['deeplink/native-settings', '', openTab('home'), later('platform', 'openNativeSettings')],
 
   // From the web site. "dynamiclink/" marks the link that started the app.
@@ -133,9 +132,9 @@ function openWishlist({ page }: Context, next: Next) {
   next();
 }
 
-function openSignIn(options?: SignInOptions): Step {
+function showSignIn(options?: SignInOptions): Step {
   return (_context, next) => {
-    Zelvaro.openSignIn(options);
+    openSignIn(options);
     next();
   };
 }

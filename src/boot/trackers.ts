@@ -1,5 +1,5 @@
 import { type AppModel, type Context, context, type Next, pubsub } from '../framework';
-import { later } from './later';
+import { later } from '../shell';
 
 /** Who the shopper is, as far as a tracker may know. */
 interface Identity {

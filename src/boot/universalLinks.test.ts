@@ -24,7 +24,7 @@ vi.mock('../catalogue/controllers/loadFromAlgolia', () => ({
   isCanvasPath: (path: string) => path === '/sconti-estivi',
   listManufacturerNames: () => ['LG', 'De Longhi'],
 }));
-vi.mock('./later', () => ({
+vi.mock('../shell/later', () => ({
   later:
     (_folder: string, name: keyof typeof laterServices) =>
     (...args: never[]) =>
@@ -71,10 +71,10 @@ beforeEach(() => {
   } as unknown as Context);
   const open = (address: string) => void calls.push(['browser', address]);
   recordPlatform({ inAppBrowser: { open: open as never } });
-  vi.spyOn(screens, 'requestSignIn').mockImplementation(() => {
+  screens.requestSignIn = () => {
     calls.push(['sign-in']);
     return undefined;
-  });
+  };
 
   const category = (id: string, lvl: string) => new Model({ id, lvl }) as never;
   context.categoriesIndexByUrl = new Map([

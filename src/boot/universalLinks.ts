@@ -25,8 +25,7 @@ import {
   type Step,
 } from '../framework';
 import { openWithInAppBrowser } from '../platform';
-import { type TabName, Zelvaro } from '../shell';
-import { later } from './later';
+import { later, openSignIn, slugifyLikeDesktop, type TabName } from '../shell';
 import { trimSlashes } from './links';
 
 /** A page of the retailer's web site. */
@@ -116,7 +115,7 @@ const informationPages = [
 /** The first one that finds something opens it. */
 const rules: Rule[] = [
   when(isOneOf('/'), goTo('home')),
-  when(isOneOf('/login', '/register'), () => Zelvaro.openSignIn()),
+  when(isOneOf('/login', '/register'), () => openSignIn()),
   when(isOneOf('/cart', '/checkout/payment'), goTo('cart')),
   when(isOneOf('/negozi', '/punti-vendita'), goTo('store')),
   when(beginsWith('/my-account/click-and-drive/verify'), openPickUp),
@@ -213,7 +212,7 @@ function openProduct({ isWeb }: SiteLink, code: string) {
 
 function findManufacturer({ slug }: SiteLink) {
   const names = listManufacturerNames() ?? [];
-  return names.find(name => Zelvaro.slugifyLikeDesktop(name.toLowerCase()) === slug.toLowerCase());
+  return names.find(name => slugifyLikeDesktop(name.toLowerCase()) === slug.toLowerCase());
 }
 
 /** Many pages of the site show the result of a search that only the server knows. */

@@ -1,7 +1,6 @@
 import { type AppModel, type Context, context, type Model, type Next, pubsub } from '../framework';
 import { platform } from '../platform';
-import { report, Zelvaro } from '../shell';
-import { later } from './later';
+import { later, MessageLogoutAppleModalView, report } from '../shell';
 import { shareIdentity } from './trackers';
 
 declare module '../framework/pubsub' {
@@ -22,7 +21,7 @@ declare module '../framework/pubsub' {
 export function wireEvents({ auth }: Context, next: Next) {
   auth.on('login', (_error, _token, userId, type) => pubsub.trigger('login', userId, type));
   auth.on('logout', user => pubsub.trigger('logout', user));
-  auth.on('expired', Zelvaro.openMessageLogoutAppleModalView);
+  auth.on('expired', () => MessageLogoutAppleModalView.open());
   document.addEventListener('resume', () => pubsub.trigger('resume'));
   document.addEventListener('pause', () => pubsub.trigger('pause'));
   platform.statusBar?.onTap(() => pubsub.trigger('status:tap'));

@@ -80,10 +80,10 @@ test('the wish list asks for the sign-in first', () => {
   Zelvaro.addToWishlist(product, callback); // nobody has filled in the sign-in yet
   expect(callback).not.toHaveBeenCalled();
 
-  vi.spyOn(screens, 'requestSignIn').mockImplementation((_options, answer) => {
+  screens.requestSignIn = (_options, answer) => {
     answer(true, false);
     return undefined;
-  });
+  };
   Zelvaro.addToWishlist(product, callback);
   expect(onAnalytics.mock.calls).toEqual([
     [expect.objectContaining({ event: 'wishlist', id: '17', name: 'TV' }), 'addToWishlist'],

@@ -1,5 +1,5 @@
 import { context, device, type Model } from '../framework';
-import { platform, storage } from '../platform';
+import { platform } from '../platform';
 import { getCategoryFromId, getLvlFromCategoryCode, getParentCategoryId } from './categories';
 import {
   getCategoryLvl1FromColor,
@@ -13,15 +13,20 @@ import { getStaticMapUrl, getStoreStaticMapUrl, openNativeMap } from './maps';
 import { lockCurrentOrientation, unlockOrientation } from './orientation';
 import { getUrlLocalHTMLFile, openLocalHTMLFile } from './packagedPages';
 import { payWithPayPal } from './paypal';
-import { type SignInAnswer, type SignInOptions, screens } from './screens';
+import { getDynamicPLPMessage, setDynamicPLPMessage } from './priceMessages';
+import { openSignIn, screens } from './screens';
 import { Fingerprint } from './services/Fingerprint';
+import { slugifyLikeDesktop, unslugifyFromDesktop } from './slugs';
 import { getServerUrl, getStaticUrl } from './staticContent';
 import { MessageLogoutAppleModalView } from './views/modals/MessageLogoutAppleModalView';
 import { MessageUpgradeModalView } from './views/modals/MessageUpgradeModalView';
 import { ServerErrorModalView } from './views/modals/ServerErrorModalView';
 import { addToWishlist } from './wishlist';
 
-/** The small operations that every feature needs, in one place. */
+/**
+ * The small operations that every feature needs, by the names that were agreed on. The app's own
+ * code uses the functions themselves.
+ */
 export class Zelvaro {
   // The servers that the app talks to.
   static readonly ENV_API_DEV = configuration.ENV_API_DEV;
@@ -56,27 +61,17 @@ export class Zelvaro {
   static openLocalHTMLFile = openLocalHTMLFile;
   static openUrlOrAppActionUrl = openUrlOrAppActionUrl;
 
-  /** A name as the web site writes it in its addresses. */
-  static slugifyLikeDesktop(text: string) {
-    return text.replaceAll('+', 'p').replaceAll('\\', '').replace(/[ ']/g, '-') || null;
-  }
-
-  static unslugifyFromDesktop(slug: string) {
-    return slug.replaceAll('-', ' ') || null;
-  }
+  static slugifyLikeDesktop = slugifyLikeDesktop;
+  static unslugifyFromDesktop = unslugifyFromDesktop;
 
   // The shopper.
   static logout = logout;
   static addToWishlist = addToWishlist;
   static payWithPayPal = payWithPayPal;
-
-  /** Answers at once when somebody is signed in, and otherwise gives the dialog that it opens. */
-  static openSignIn(options: SignInOptions = {}, callback: SignInAnswer = () => {}) {
-    return screens.requestSignIn(options, callback);
-  }
+  static openSignIn = openSignIn;
 
   static openRequestPassword(callback: (isConfirmed: boolean) => void) {
-    screens.requestPassword(callback);
+    screens.requestPassword?.(callback);
   }
 
   /** A device without such a lock lets everybody through. */
@@ -85,11 +80,11 @@ export class Zelvaro {
   }
 
   static openZelvaroCardAssociate(card: Model) {
-    screens.requestCardAssociation(card);
+    screens.requestCardAssociation?.(card);
   }
 
   static openMailNotificationStockModalView(product: Model) {
-    screens.requestMailForStockNotification(product);
+    screens.requestMailForStockNotification?.(product);
   }
 
   // Dialogs of the shell.
@@ -123,11 +118,6 @@ export class Zelvaro {
   static checkUserEnableOrDisableNotificationFromDeviceSettings() {}
 
   // The server's texts about crossed-out prices: "app:plpDynamicMsg", "app:plpModalContent".
-  static getDynamicPLPMessage(key: string) {
-    return context.settings.get(key, '');
-  }
-
-  static setDynamicPLPMessage(key: string, text: string) {
-    storage.set(key, text);
-  }
+  static getDynamicPLPMessage = getDynamicPLPMessage;
+  static setDynamicPLPMessage = setDynamicPLPMessage;
 }

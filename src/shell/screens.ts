@@ -2,13 +2,10 @@ import type { BaseView, Model } from '../framework';
 import type { QuickSearch, QuickSearchOptions } from './views/AppSearchBarView';
 import type { UserPicture, UserPictureOptions } from './views/TabView';
 
-/**
- * What the shell shows without knowing the feature that owns it. Each feature fills in its own
- * entries when the app starts.
- */
+/** What the shell and the buttons show without knowing the feature that owns it. */
 export interface Screens {
-  createQuickSearch?(options: QuickSearchOptions): QuickSearch;
-  createUserPicture?(options: UserPictureOptions): UserPicture;
+  createQuickSearch(options: QuickSearchOptions): QuickSearch | undefined;
+  createUserPicture(options: UserPictureOptions): UserPicture | undefined;
 
   /** Answers at once when somebody is signed in, and otherwise gives the dialog that it opens. */
   requestSignIn(options: SignInOptions, callback: SignInAnswer): BaseView | undefined;
@@ -27,13 +24,18 @@ export interface SignInOptions {
 
 export type SignInAnswer = (isSignedIn: boolean, wasAlreadySignedIn: boolean) => void;
 
-/** An entry that nobody has filled answers as if the shopper had given up. */
-export const screens: Screens = {
-  requestSignIn(_options, callback) {
-    callback(false, false);
-    return undefined;
-  },
-  requestPassword: callback => callback(false),
-  requestCardAssociation() {},
-  requestMailForStockNotification() {},
-};
+/**
+ * Filled while the app starts by `src/boot/fillScreens.ts`, and nowhere else: the build drops a
+ * module that is imported only to fill it.
+ */
+export const screens: Partial<Screens> = {};
+
+/** Asks for the sign-in when nobody is signed in. The options may be left out. */
+export function openSignIn(
+  options: SignInOptions | SignInAnswer = {},
+  callback: SignInAnswer = () => {},
+) {
+  return typeof options === 'function'
+    ? screens.requestSignIn?.({}, options)
+    : screens.requestSignIn?.(options, callback);
+}

@@ -2,7 +2,7 @@ import { formatISO9075 } from 'date-fns';
 import type { Product } from '../catalogue/models/Product';
 import { type Context, context } from '../framework';
 import { report, type WishedProduct } from './analytics';
-import { screens } from './screens';
+import { openSignIn } from './screens';
 
 type WishlistCallback = (error: unknown, action?: 'add' | 'remove') => void;
 
@@ -16,7 +16,7 @@ type Session = Context & {
  * back when the shopper declines it.
  */
 export function addToWishlist(product: Product, callback: WishlistCallback = () => {}) {
-  screens.requestSignIn({}, isSignedIn => {
+  openSignIn(isSignedIn => {
     const { loadingScreen, user } = context as Session;
     if (!isSignedIn || !user) return;
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Cache, context, runInSeries, Settings } from '../../framework';
-import { type Collections, loadConfiguration, Zelvaro } from '../../shell';
+import { type Collections, getDynamicPLPMessage, loadConfiguration } from '../../shell';
 import { Algolia } from '../models/Algolia';
 import { HybrisAlgoliaFilterFacets } from '../models/HybrisAlgoliaFilterFacets';
 import {
@@ -64,5 +64,5 @@ test('the explanation of the prices lasts until the server sends another', () =>
   expect(list.pluck('code')).toEqual(['ram']);
   expect(list.parse(facets)).toHaveLength(1);
   list.parse({ facets, priceCalculationLabel: '' });
-  expect(Zelvaro.getDynamicPLPMessage('app:plpDynamicMsg')).toBe('<b>30 giorni</b>');
+  expect(getDynamicPLPMessage('app:plpDynamicMsg')).toBe('<b>30 giorni</b>');
 });

@@ -8,7 +8,7 @@ import {
   pubsub,
   type State,
 } from '../../framework';
-import { report, Zelvaro } from '../../shell';
+import { getParentCategoryId, later, report } from '../../shell';
 import type { Failure } from '../../shell/views/notifications/messages';
 import { AdServer } from '../models/AdServer';
 import { Product } from '../models/Product';
@@ -28,8 +28,10 @@ export interface ProductPageOptions extends PageViewOptions<Product> {
   itemListNameToCart: string;
 }
 
-/** The screen of a product belongs to a feature of its own, which fills this in at the start. */
-export const productScreen: { create?(options: ProductPageOptions): PageView } = {};
+const createProductPage = later<(options: ProductPageOptions) => PageView | undefined>(
+  'product',
+  'ProductPage',
+);
 
 export interface OpenProductOptions {
   state?: State;
@@ -92,7 +94,7 @@ export function openProductsPage(code: string, search: SearchRequest = {}, state
   const category = context.categoriesIndex.get(code);
   if (!category) return;
   const title = category.get('name');
-  const categoryColor = Zelvaro.getCategoryLvl1FromCategoryCode(code)!;
+  const categoryColor = getParentCategoryId(code)!;
   const fixedFilters = { ...search.fixedFilters, [`categories.${category.get('lvl')}`]: [code] };
   openProductList({ ...search, fixedFilters }, { state, title, categoryColor });
 }
@@ -142,7 +144,7 @@ function showProduct(model: Product, options: OpenProductOptions) {
     isSearch = false,
   } = options;
   const masterDetails = state.get('masterDetails');
-  const page = productScreen.create?.({
+  const page = createProductPage({
     state,
     model,
     masterDetails,

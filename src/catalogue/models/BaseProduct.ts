@@ -1,6 +1,6 @@
 import { isFuture, parseISO } from 'date-fns';
 import { AppModel, device, env, Price } from '../../framework';
-import { type NotificationOptions, Zelvaro } from '../../shell';
+import { getParentCategoryId, type NotificationOptions } from '../../shell';
 import { getPictureAddress } from './Images';
 import { toPlainText } from './toPlainText';
 
@@ -193,7 +193,7 @@ export class BaseProduct<
   /** The code of its first-level category, such as "C3". */
   getMainCategoryId() {
     const { mainCategory, categories = [] } = this.attributes;
-    if (mainCategory) return Zelvaro.getParentCategoryId(mainCategory.code);
+    if (mainCategory) return getParentCategoryId(mainCategory.code);
     return (categories[0] as CategoryLevels | undefined)?.lvl1 ?? null;
   }
 

@@ -1,5 +1,5 @@
 import { AppModel, context, LocalCacheCollection, type LocalCacheOptions } from '../../framework';
-import { Zelvaro } from '../../shell';
+import { getLvlFromCategoryCode } from '../../shell';
 import type { CategoryLevel } from '../../shell/categories';
 import { getPictureAddress } from './Images';
 
@@ -66,7 +66,7 @@ export class Category extends AppModel<CategoryAttributes> {
       id,
       name,
       pk,
-      lvl: Zelvaro.getLvlFromCategoryCode(id),
+      lvl: getLvlFromCategoryCode(id),
       picture: getPictureAddress(picture?.url),
       url,
     };

@@ -1,5 +1,5 @@
 import { AppCollection, AppModel, context } from '../../framework';
-import { Zelvaro } from '../../shell';
+import { setDynamicPLPMessage } from '../../shell';
 
 declare module '../../shell/collections' {
   interface Collections {
@@ -57,10 +57,10 @@ export class HybrisAlgoliaFilterFacets extends AppCollection<HybrisAlgoliaFilter
 
     const { facets = [], priceCalculationLabel, priceCalculationInfo } = answer;
     if (priceCalculationLabel) {
-      Zelvaro.setDynamicPLPMessage('app:plpDynamicMsg', priceCalculationLabel);
+      setDynamicPLPMessage('app:plpDynamicMsg', priceCalculationLabel);
     }
     if (priceCalculationInfo) {
-      Zelvaro.setDynamicPLPMessage('app:plpModalContent', JSON.stringify(priceCalculationInfo));
+      setDynamicPLPMessage('app:plpModalContent', JSON.stringify(priceCalculationInfo));
     }
     return facets.filter(({ visible }) => visible);
   }

@@ -1,5 +1,5 @@
 import { AppCollection, AppModel } from '../../framework';
-import { Zelvaro } from '../../shell';
+import { getStaticUrl } from '../../shell';
 
 /** Only "storeDetail" belongs to a store. */
 type ImageFormat = 'product' | 'zoom' | 'thumbnail' | 'storeDetail';
@@ -87,5 +87,5 @@ function describeImage(record: ImageRecord): ImageAttributes {
 
 /** The address of a picture, for its path on the server. */
 export function getPictureAddress(path?: string) {
-  return path ? Zelvaro.getStaticUrl(path) + path : null;
+  return path ? getStaticUrl(path) + path : null;
 }

@@ -7,7 +7,7 @@ import {
   env,
   type Price,
 } from '../../framework';
-import { Zelvaro } from '../../shell';
+import { getCategoryFromId } from '../../shell';
 import type { NearbyCallback } from '../../stores/models/DeliveryStores';
 import { ProductDeliveryStores } from '../../stores/models/ProductDeliveryStores';
 import { BannerProduct, type ProductRecord } from './BannerProducts';
@@ -268,5 +268,5 @@ function getName(category: string | CategoryRecord | undefined) {
 /** The name of a category, or of the one above it that has a code of the given length. */
 function findCategoryName(code = '', length = code.length) {
   if (code.length < length) return undefined;
-  return Zelvaro.getCategoryFromId(code.slice(0, length))?.get('name');
+  return getCategoryFromId(code.slice(0, length))?.get('name');
 }

@@ -1,6 +1,6 @@
 import { html, render } from 'lit-html';
 import { AppView, type BaseViewOptions, context } from '../../framework';
-import { Zelvaro } from '../../shell';
+import { getColorFromCategoryId } from '../../shell';
 import { openCategoryPage } from '../controllers/categories';
 import type { Category } from '../models/Category';
 import './CategoriesView.css';
@@ -12,7 +12,7 @@ const tile = (category: Category, onTap: OnTap) => {
   return html`
     <button
       class="tile"
-      style="--category-color: ${Zelvaro.getColorFromCategoryId(category.get('id'))}"
+      style="--category-color: ${getColorFromCategoryId(category.get('id'))}"
       @click=${(event: Event) => onTap(category, event.currentTarget as HTMLElement)}
     >
       ${picture ? html`<img src=${picture} alt="">` : ''}

@@ -1,6 +1,11 @@
 import { html, render } from 'lit-html';
 import { __, PageView, type PageViewOptions } from '../../framework';
-import { AccessibilityAriaLabelsValuesEnum, AppSearchBarView, report, Zelvaro } from '../../shell';
+import {
+  AccessibilityAriaLabelsValuesEnum,
+  AppSearchBarView,
+  getColorFromCategoryId,
+  report,
+} from '../../shell';
 import { openProductList } from '../controllers/products';
 import type { Category } from '../models/Category';
 import './CategoryPage.css';
@@ -63,7 +68,7 @@ export class CategoryPage extends PageView<Category> {
     });
     this.addSubView('navigationBar', this.bar);
     this.state?.set({ categoryId: id.toLowerCase() });
-    this.el.style.setProperty('--category-color', Zelvaro.getColorFromCategoryId(id)!);
+    this.el.style.setProperty('--category-color', getColorFromCategoryId(id)!);
     this.debounce('onTapEntry');
     reportCategory(this.model);
   }

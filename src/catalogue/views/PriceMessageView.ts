@@ -3,8 +3,8 @@ import { AppView, type BaseViewOptions } from '../../framework';
 import {
   AccessibilityAriaLabelsValuesEnum,
   cleanHtml,
+  getDynamicPLPMessage,
   InfoAboutPriceCalculationModalPage,
-  Zelvaro,
 } from '../../shell';
 import type { SearchProducts } from '../models/SearchProducts';
 import './PriceMessageView.css';
@@ -31,7 +31,7 @@ export class PriceMessageView extends AppView {
   }
 
   async onRender() {
-    const message = Zelvaro.getDynamicPLPMessage('app:plpDynamicMsg');
+    const message = getDynamicPLPMessage('app:plpDynamicMsg');
     if (message) render(priceMessage(await cleanHtml(message), this.onExplain), this.el);
   }
 

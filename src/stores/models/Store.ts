@@ -1,6 +1,6 @@
 import { type ImageRecord, Images } from '../../catalogue/models/Images';
 import { type AppCollection, context, encodeSegment } from '../../framework';
-import { Zelvaro } from '../../shell';
+import { slugifyLikeDesktop } from '../../shell';
 import type { GeoPoint } from '../../shell/maps';
 import { GeoModel } from './GeoModel';
 
@@ -137,7 +137,7 @@ export class Store extends GeoModel<StoreAttributes> {
     return {
       ...record,
       ...(record.geoPoint && { lat: latitude, lng: longitude }),
-      url: Zelvaro.slugifyLikeDesktop(record.nameForWeb),
+      url: slugifyLikeDesktop(record.nameForWeb),
       indoorMapping: false, // the service is not in use
     } as StoreAttributes;
   }

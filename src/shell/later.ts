@@ -1,8 +1,9 @@
 import type { Step } from '../framework';
 
-/** The folder that will bring it: that of a feature, or the device's services. */
+/** The folder that will bring it. */
 type Folder =
   | 'platform'
+  | 'buttons'
   | 'account'
   | 'profile'
   | 'catalogue'
