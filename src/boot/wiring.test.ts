@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { AppModel, type Context, context, pubsub, ViewStack, WithEvents } from '../framework';
 import { recordPlatform } from '../platform';
+import { report } from '../shell';
 import { advertisingTrackers, identityKeepers, trackers, wireTrackers } from './trackers';
 import { wireEvents } from './wiring';
 
@@ -68,7 +69,7 @@ test.each([
   trackers.splice(0, 3, listenAs('analytics'), listenAs('hits'), listenAs('app events'));
   advertisingTrackers.splice(0, 2, listenAs('social'), listenAs('push'));
   setConsent(consent);
-  pubsub.trigger('analytics', { url: 'home' }, 'openUrl');
+  report('openUrl', { url: 'home' });
   expect(heard).toEqual(expected);
 });
 
