@@ -14,12 +14,13 @@ afterEach(() => {
 });
 
 const light = ['statusBar.styleLightContent'];
+const dark = ['statusBar.styleDefault'];
 const color = (name: string) => ['statusBar.backgroundColorByHexString', name];
 
 test.each([
   ['C0', 'rgb(249, 249, 249)', 'dark', [light, color('#847e8e')]],
   ['C1', 'rgb(79, 172, 209)', 'white', [light, color('#4facd1')]],
-  ['C4', 'rgb(255, 207, 92)', 'dark', [light, color('#847e8e')]],
+  ['C4', 'rgb(255, 207, 92)', 'dark', [dark, color('#ffcf5c')]],
   ['#FFFFFF', 'rgb(255, 255, 255)', 'dark', [light, color('#847e8e')]],
   ['transparent', 'transparent', 'white', [light, color('#847e8e')]],
   ['BASE', '', 'dark', []],
@@ -28,7 +29,12 @@ test.each([
   const navigation = new AppNavigationView({ state });
   navigation.isAndroid = true;
   const recorded = recordPlatform({
-    statusBar: { styleLightContent() {}, backgroundColorByHexString() {}, onTap() {} },
+    statusBar: {
+      styleDefault() {},
+      styleLightContent() {},
+      backgroundColorByHexString() {},
+      onTap() {},
+    },
   });
   state.trigger('navigationbar:color', value);
   vi.advanceTimersByTime(100);

@@ -6,6 +6,9 @@ import './AppNavigationView.css';
 /** Knows every way to write a colour. */
 const painter = document.createElement('canvas').getContext('2d')!;
 
+/** Under these Android's status bar has a colour of its own. */
+const neutralColors = ['#ffffff', '#f9f9f9', '#000000'];
+
 /** A bar area that takes the colour that its pages ask for, and the status bar with it. */
 export class AppNavigationView extends NavigationView {
   static readonly ANDROID_STATUS_BAR_BACKGROUND_COLOR_DEFAULT = '#847e8e';
@@ -42,7 +45,6 @@ export class AppNavigationView extends NavigationView {
     painter.fillStyle = this.backgroundColor;
     const color = painter.fillStyle; // "#rrggbb" by now, unless the colour is transparent
     const isLight = getBrightness(color) > 180; // too light for white texts
-    const isStrong = /^#/.test(color) && !isLight && color !== '#000000';
     this.el.classList.toggle('negate-text-color', isLight);
 
     setTimeout(() => {
@@ -50,9 +52,11 @@ export class AppNavigationView extends NavigationView {
         statusbar.styleDefault();
         return;
       }
-      statusbar.styleLightContent();
+      const isNeutral = !color.startsWith('#') || neutralColors.includes(color);
+      if (isLight && !isNeutral) statusbar.styleDefault();
+      else statusbar.styleLightContent();
       statusbar.backgroundColorByHexString(
-        isStrong ? color : AppNavigationView.ANDROID_STATUS_BAR_BACKGROUND_COLOR_DEFAULT,
+        isNeutral ? AppNavigationView.ANDROID_STATUS_BAR_BACKGROUND_COLOR_DEFAULT : color,
       );
     }, 50);
   }
