@@ -79,6 +79,7 @@ test.each([
   ['online/chi-siamo', 'online/*path', ['chi-siamo', null], {}],
   ['#online/search/tv', 'online/search/:query', ['tv', null], {}],
   ['promo/A%2F1/Met%C3%A0%20prezzo', 'promo/:code/:title', ['A/1', 'Metà prezzo', null], {}],
+  ['online/sconto-50%?a=%20', 'online/*path', ['sconto-50%', 'a=%20'], { a: '%20' }],
   [
     'online/search/50%25?a=1&b=x=y&c&a=-50%&d=%20',
     'online/search/:query',

@@ -36,6 +36,18 @@ interface RouteHandler {
 // own change for the shopper's and run the route again. It would also fail at a "%" in a query text.
 Backbone.history.decodeFragment = fragment => new URL(`#${fragment}`, location.href).hash.slice(1);
 
+/** Addresses also come as people write them: a path like "sconto-50%" counts as it stands. */
+class AddressRouter extends Router {
+  protected _extractParameters(route: RegExp, fragment: string) {
+    try {
+      return super._extractParameters(route, fragment);
+    } catch {
+      const encoded = fragment.replace(/^[^?]*/, path => path.replaceAll('%', '%25'));
+      return super._extractParameters(route, encoded);
+    }
+  }
+}
+
 /**
  * The router. Runs the boot chain, then a chain of steps for every address that is opened.
  * Triggers "error" (error, context) when a chain ends with an error.
@@ -45,7 +57,7 @@ export class Page extends WithEvents {
   _urlMiddleware: Step[] = [];
   context = context;
   routes: Record<string, Chain> = {};
-  router = new Router();
+  router = new AddressRouter();
   /** True once the boot chain has ended well. */
   initialized = false;
   /** The name of the last route; empty when it has none. */
