@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { mount } from '../../examples/Example';
 import { imageViewExample } from '../../examples/ImageViewExample';
+import { context } from '../context';
+import { Network } from '../Network';
 import { ImageView } from './ImageView';
 
 const picture = (colour: string) =>
@@ -38,6 +40,21 @@ test('shows the placeholder while the picture is missing', async () => {
   view.setSource('data:image/png,broken').load();
   await vi.waitFor(() => expect(events).toEqual(['loaded', 'error']));
   expect(view.image.src).toContain('grey');
+});
+
+test('a picture without an address shows the placeholder', async () => {
+  const view = new ImageView({ src: null, placeholder: picture('grey') });
+  view.render();
+  await vi.waitFor(() => expect(view.image.src).toContain('grey'));
+});
+
+test('a picture that failed is fetched again when the connection returns', async () => {
+  context.network = new Network(context);
+  const onError = vi.fn();
+  new ImageView({ src: 'data:image/png,broken' }).on('error', onError);
+  await vi.waitFor(() => expect(onError).toHaveBeenCalledOnce());
+  window.dispatchEvent(new Event('online'));
+  await vi.waitFor(() => expect(onError).toHaveBeenCalledTimes(2));
 });
 
 test('of several sources in a row only the last is fetched', async () => {

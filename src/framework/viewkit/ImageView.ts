@@ -1,10 +1,11 @@
+import { context } from '../context';
 import { BaseView, type BaseViewOptions } from './BaseView';
 import './ImageView.css';
 import { requestNextAnimationFrame } from './utils/frames';
 import { getContextOptions } from './utils/getContextOptions';
 
 export interface ImageViewOptions extends BaseViewOptions {
-  /** Address of the picture. Without one the frame stays blank. */
+  /** Address of the picture. Without one the placeholder stays. */
   src?: string | null;
   /** What a screen reader says. Leave it out for a picture that only decorates. */
   alt?: string;
@@ -12,6 +13,8 @@ export interface ImageViewOptions extends BaseViewOptions {
   autoload?: boolean;
   /** Address of the picture shown until the real one has arrived, and when that fails. */
   placeholder?: string | null;
+  /** Address of the picture shown while there is nothing else: a blank, unless given. */
+  empty?: string;
   /** "auto" lets a portrait picture cover the frame and shows any other whole. */
   size?: 'normal' | 'cover' | 'contain' | 'auto';
   /** Where the picture is anchored in the frame. */
@@ -25,8 +28,9 @@ export interface ImageViewOptions extends BaseViewOptions {
 const BLANK = 'data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" width="1" height="1"/>';
 
 /**
- * A picture that is fetched off-screen and shown once it is complete.
- * Triggers "loaded" when it is on screen and "error" when it can't be fetched.
+ * A picture that is fetched off-screen and shown once it is complete; one that failed is fetched again
+ * when the connection returns. Triggers "loaded" when it is on screen, and "error" with the address
+ * of what is shown when it can't be fetched.
  */
 export class ImageView extends BaseView {
   declare options: ImageViewOptions;
@@ -52,6 +56,7 @@ export class ImageView extends BaseView {
       size: 'auto',
       position: 'center',
       orientation: 0,
+      empty: BLANK,
     });
     const { src, alt, placeholder, size, position, viewport } = this.options;
 
@@ -62,7 +67,11 @@ export class ImageView extends BaseView {
     }
     this.image.alt = alt!;
     this.source.onload = () => this.showResult('loaded');
-    this.source.onerror = () => this.showResult('error');
+    this.source.onerror = () => {
+      this.source.removeAttribute('src'); // so that `load` fetches it anew
+      this.listenToOnce(context.network, 'online', this.load);
+      this.showResult('error');
+    };
     this.placeholder.onload = () => this.refresh();
     if (placeholder) this.setPlaceholder(placeholder);
     this.setSource(src);
@@ -70,7 +79,7 @@ export class ImageView extends BaseView {
 
   /** Takes another picture; the frame is without it until it has arrived. */
   setSource(src?: string | null, orientation = this.options.orientation) {
-    const address = src ?? BLANK;
+    const address = src ?? this.options.empty!;
     if (address === this.src) return this;
     this.src = address;
     this.options.orientation = orientation;
@@ -80,7 +89,8 @@ export class ImageView extends BaseView {
     return this;
   }
 
-  setPlaceholder(src: string) {
+  setPlaceholder(src: string, orientation = this.options.orientation) {
+    this.options.orientation = orientation;
     this.placeholder.src = src;
   }
 
@@ -95,12 +105,13 @@ export class ImageView extends BaseView {
 
   onRender(rendered: boolean) {
     const { image, source, placeholder } = this;
-    const { size, orientation } = this.options;
-    const shown = [source, placeholder].find(hasArrived);
+    const { size, orientation, empty } = this.options;
+    const pictures = this.src === empty ? [placeholder, source] : [source, placeholder];
+    const shown = pictures.find(hasArrived);
     const isPortrait = !!shown && shown.naturalWidth < shown.naturalHeight;
     const degrees = shown === source ? orientation! : 0;
 
-    image.src = shown?.src ?? BLANK;
+    image.src = shown?.src ?? empty!;
     image.style.rotate = `${degrees}deg`;
     this.el.classList.toggle('cover', size === 'cover' || (size === 'auto' && isPortrait));
     this.el.classList.toggle('quarter-turn', degrees % 180 !== 0);
@@ -112,6 +123,16 @@ export class ImageView extends BaseView {
     if (this.rendered) this.render();
   }
 
+  /** The width of the picture on screen in pixels, 0 while the frame decides; sets it when given one. */
+  width(pixels?: number) {
+    return this.resize('width', pixels);
+  }
+
+  /** The same for its height. */
+  height(pixels?: number) {
+    return this.resize('height', pixels);
+  }
+
   onDestroy() {
     super.onDestroy();
     cancelAnimationFrame(this.loadFrame);
@@ -120,7 +141,13 @@ export class ImageView extends BaseView {
 
   private showResult(event: 'loaded' | 'error') {
     this.refresh();
-    requestNextAnimationFrame(() => this.trigger(event));
+    requestNextAnimationFrame(() => this.trigger(event, this.image.src));
+  }
+
+  private resize(side: 'width' | 'height', pixels?: number) {
+    const { style } = this.image;
+    if (pixels !== undefined) style[side] = `${pixels}px`;
+    return Number.parseFloat(style[side]) || 0;
   }
 }
 
