@@ -26,7 +26,7 @@ export interface PromptAnswer {
 }
 
 /** Dialogs in the manner of a phone's system, for a browser, whose own know no labels. */
-export const browserDialogs: Dialogs = {
+export const browserDialogs = {
   alert(message, callback, title, button) {
     openDialog({ message, title, buttons: [button] }, () => callback());
   },
@@ -35,10 +35,11 @@ export const browserDialogs: Dialogs = {
     openDialog({ message, title, buttons }, ({ buttonIndex }) => callback(buttonIndex));
   },
 
+  /** Gives the dialog, for whoever no longer needs the answer. */
   prompt(message, callback, title, buttons, text = '') {
-    openDialog({ message, title, buttons, text }, callback);
+    return openDialog({ message, title, buttons, text }, callback);
   },
-};
+} satisfies Dialogs;
 
 interface DialogContent {
   message: string;
@@ -83,4 +84,5 @@ function openDialog(content: DialogContent, callback: (answer: PromptAnswer) => 
   });
   document.body.append(dialog);
   dialog.showModal();
+  return dialog;
 }

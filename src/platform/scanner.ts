@@ -48,6 +48,17 @@ const readerOptions = {
 export function createScanner(): Scanner {
   /** The picture of the camera that is on, or nothing where there is none. */
   let camera: Promise<HTMLVideoElement | undefined> | undefined;
+  let question: HTMLDialogElement | undefined;
+
+  const askForCode = () =>
+    new Promise<string | undefined>(resolve => {
+      question = browserDialogs.prompt(
+        'La fotocamera non è disponibile. Scrivi il codice:',
+        ({ buttonIndex, input1 }) => resolve(buttonIndex === 2 ? input1.trim() : undefined),
+        '',
+        ['Annulla', 'Ok'],
+      );
+    });
 
   return {
     async prepare() {
@@ -67,6 +78,7 @@ export function createScanner(): Scanner {
     stop() {
       camera?.then(picture => picture && stopCamera(picture));
       camera = undefined;
+      question?.close();
     },
   };
 }
@@ -111,15 +123,4 @@ function stopCamera(picture: HTMLVideoElement) {
   for (const track of (picture.srcObject as MediaStream).getTracks()) track.stop();
   picture.srcObject = null;
   picture.remove();
-}
-
-function askForCode() {
-  return new Promise<string | undefined>(resolve =>
-    browserDialogs.prompt(
-      'La fotocamera non è disponibile. Scrivi il codice:',
-      ({ buttonIndex, input1 }) => resolve(buttonIndex === 2 ? input1.trim() : undefined),
-      '',
-      ['Annulla', 'Ok'],
-    ),
-  );
 }

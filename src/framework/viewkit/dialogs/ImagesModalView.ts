@@ -25,7 +25,7 @@ export interface ImagesModalViewOptions<TImage = string> extends BaseViewOptions
   /** The first picture to show. */
   startAt?: number;
   /** The class of the icon that closes the gallery. */
-  iconCancel?: string;
+  iconCancel?: `${'' | 'nvt-'}icon-${string}`;
   /** Whether a slide shows that its picture is on the way. */
   imagePreloader?: boolean;
   classPreloader?: string;

@@ -11,9 +11,10 @@ export interface BarcodeScannerModalOptions extends ModalViewOptions {
   lineThrough?: boolean;
   /** How long the camera waits, in ms. */
   delay?: number;
+  /** Gets the text of the code, an error, or nothing when the shopper cancelled. */
+  callback?: Callback;
 }
 
-/** Gets the text of the code, an error, or nothing when the shopper cancelled. */
 type Callback = (error?: unknown, text?: string) => void;
 
 /** Holds the answer to the question for the camera, which is asked once in a run. */
@@ -32,23 +33,21 @@ const target = (isWide: boolean, hasLine: boolean) => html`
 export class BarcodeScannerModal extends ModalView {
   declare options: BarcodeScannerModalOptions;
 
-  private callback: Callback;
   private startTimer = 0;
   private isOver = false;
 
   static showModal(callback: Callback): BarcodeScannerModal;
-  static showModal(options: BarcodeScannerModalOptions, callback: Callback): BarcodeScannerModal;
+  static showModal(options: BarcodeScannerModalOptions, callback?: Callback): BarcodeScannerModal;
   static showModal(first: BarcodeScannerModalOptions | Callback, second?: Callback) {
-    const [options, callback] = typeof first === 'function' ? [{}, first] : [first, second!];
-    const modal = new BarcodeScannerModal(options, callback);
+    const options = typeof first === 'function' ? { callback: first } : first;
+    const modal = new BarcodeScannerModal({ callback: second, ...options });
     modal.viewstack.pushView(modal, { animated: true, animatePreviousView: false });
     return modal;
   }
 
-  constructor(options: BarcodeScannerModalOptions, callback: Callback) {
+  constructor(options: BarcodeScannerModalOptions = {}) {
     super({ scroll: false, ...options, buttons: { cancel: __('Cancel'), ...options.buttons } });
     this.setDefaultOptions({ lineThrough: true, delay: 0 });
-    this.callback = callback;
   }
 
   addClass() {
@@ -115,7 +114,7 @@ export class BarcodeScannerModal extends ModalView {
 
   private finish(...answer: Parameters<Callback>) {
     if (this.isOver) return;
-    this.callback(...answer);
+    this.options.callback?.(...answer);
     this.close();
   }
 

@@ -72,9 +72,10 @@ test('an answer that tells of an error is red', () => {
 test('what holds no message leaves the notice on screen', () => {
   pubsub.trigger('notify', 'Salvato');
   const shown = center.currentNotificationView;
-  pubsub.trigger('notify', {});
-  pubsub.trigger('notify', undefined);
-  pubsub.trigger('error', null);
+  for (const payload of [{}, undefined, { messages: [] }]) pubsub.trigger('notify', payload);
+  for (const failure of [null, { status: 0, statusText: 'abort' }, new Error('abort')]) {
+    pubsub.trigger('error', failure);
+  }
   expect(center.currentNotificationView).toBe(shown);
 });
 
@@ -124,6 +125,16 @@ test('a link in an explanation works without closing it, a swipe closes it', asy
   await page.getByText('Clicca qui').click();
   expect(notice().classList).not.toContain('hide');
   notice().dispatchEvent(new Event('touchmove'));
+  expect(notice().classList).toContain('hide');
+});
+
+test('a notice higher than the screen scrolls under the finger, and a tap closes it', async () => {
+  pubsub.trigger('notify', 'Una riga\n'.repeat(60));
+  await vi.waitFor(() => expect(notice().scrollHeight).toBeGreaterThan(innerHeight));
+  expect(notice().clientHeight).toBeLessThanOrEqual(innerHeight);
+  notice().dispatchEvent(new Event('touchmove'));
+  expect(notice().classList).not.toContain('hide');
+  notice().click();
   expect(notice().classList).toContain('hide');
 });
 

@@ -84,15 +84,17 @@ export class NotificationCenterView extends BaseView {
     } else if (payload && 'toNotification' in payload) {
       this.add(new Notification({ ...payload.toNotification(), ...options }));
     } else if (payload?.messages || payload?.message) {
+      const message = parseJSON(payload);
       const type = getTypeMessage(payload);
       const view = type === 'ERROR' ? 'NotificationErrorView' : 'NotificationView';
-      this.add(new Notification({ message: parseJSON(payload), type, view, ...options }));
+      if (message) this.add(new Notification({ message, type, view, ...options }));
     }
   }
 
+  /** A request that a newer one has replaced is no failure for the shopper. */
   parseErrors(payload?: string | Failure | null, options?: NotificationOptions) {
-    if (!payload) return;
     const failure = typeof payload === 'string' ? { message: payload } : payload;
+    if (!failure || [failure.message, failure.statusText].includes('abort')) return;
     const isNewTotal = getTypeMessage(failure) === 'DIFFERENT_TOTAL_PRICE';
     this.sendAnalytics(failure);
     this.add(

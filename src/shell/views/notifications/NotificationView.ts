@@ -59,6 +59,7 @@ export class NotificationView extends BaseView<Notification> {
   }
 
   onAfterRender() {
+    this.el.classList.toggle('scrolls', this.el.scrollHeight > this.el.clientHeight);
     const { autohide, timeout } = this.model.attributes;
     const readingTime = Math.max(SHORTEST_TIME, this.el.textContent.length * TIME_TO_READ);
     if (autohide) this.hideTimer = window.setTimeout(() => this.hide(), timeout ?? readingTime);
@@ -79,7 +80,7 @@ export class NotificationView extends BaseView<Notification> {
   }
 
   onTouchMove(_event: Event) {
-    this.hide();
+    if (!this.el.classList.contains('scrolls')) this.hide();
   }
 
   /** Lets the notice slide out; then it is destroyed. */
