@@ -43,7 +43,14 @@ const folders: Record<string, string[]> = {
     `${user}/(zelvaro-card|request-zelvaro-card|velmoraCardAssociation|wishlist|games)`,
     `${appContent}/zelvaroclub`,
   ],
-  stores: ['stores', 'districts', 'products/[^/]+/neareststores', 'clickanddrive'],
+  stores: [
+    'stores',
+    'districts',
+    'products/[^/]+/neareststores',
+    'clickanddrive',
+    '/services/maps',
+    '/online/_ui/stores',
+  ],
   cart: [`${user}/carts`],
   checkout: [
     `${cart}/checkout`,

@@ -30,7 +30,7 @@ test.each([
   ['/users/anonymous/carts/17/checkout/placeorder', 'checkout'],
   ['/users/anonymous/orders/17', 'orders'],
   ['/users/anonymous/orders/17/orderConfirmation', 'checkout'],
-  ['/products/TV1/neareststores', 'stores'],
+  ['/products/TV1/neareststores/map', 'stores'],
   ['/prudsys/trackproductview', 'analytics'],
   ['/storesandmore', '(see addresses.ts)'],
 ])('names the folder that should answer %s', async (path, folder) => {

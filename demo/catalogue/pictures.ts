@@ -1,4 +1,5 @@
-import { type Context, Hono } from 'hono';
+import { Hono } from 'hono';
+import { readName, sendDrawing } from '../sendDrawing.ts';
 import type { PictureName } from './assortment/baseRecord.ts';
 import { brands } from './assortment/brands.ts';
 import { findProduct } from './assortment/catalogue.ts';
@@ -13,34 +14,21 @@ export const pictures = new Hono()
   .get('/products/:code/:name', context => {
     const product = findProduct(context.req.param('code'));
     const draw = productPictures[readName(context) as PictureName];
-    return answer(context, product && draw?.(product));
+    return sendDrawing(context, product && draw?.(product));
   })
-  .get('/categories/:name', context => answer(context, drawCategory(readName(context))))
-  .get('/banners/:name', context => answer(context, drawBanner(readName(context))))
+  .get('/categories/:name', context => sendDrawing(context, drawCategory(readName(context))))
+  .get('/banners/:name', context => sendDrawing(context, drawBanner(readName(context))))
   .get('/energy/:name', context => {
     const letter = readName(context);
-    return answer(context, energyClasses[letter] && drawEnergyIcon(letter));
+    return sendDrawing(context, energyClasses[letter] && drawEnergyIcon(letter));
   })
   .get('/promotions/:name', context => {
     const promotion = promotions.find(({ code }) => code === readName(context));
-    return answer(context, promotion?.badge && drawBadge(promotion.badge));
+    return sendDrawing(context, promotion?.badge && drawBadge(promotion.badge));
   })
   .get('/brands/:name', context => {
     const name = Object.values(brands)
       .flat()
       .find(brand => brand === readName(context));
-    return answer(context, name && frame([0, 0, 200, 50], drawBrand(name)));
+    return sendDrawing(context, name && frame([0, 0, 200, 50], drawBrand(name)));
   });
-
-/** "C1" for "/categories/C1.png". */
-function readName(context: Context) {
-  return context.req.param('name')!.replace('.png', '');
-}
-
-function answer(context: Context, picture: string | undefined) {
-  if (!picture) return context.notFound();
-  return context.body(picture, 200, {
-    'Content-Type': 'image/svg+xml',
-    'Cache-Control': 'public, max-age=86400',
-  });
-}

@@ -9,7 +9,7 @@ declare module '../../shell/collections' {
   }
 }
 
-interface DistrictAttributes {
+export interface DistrictAttributes {
   /** Such as "MI". */
   code: string;
   /** Such as "Milano". */

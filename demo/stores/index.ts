@@ -1,0 +1,12 @@
+import { Hono } from 'hono';
+import { commerce } from '../addresses.ts';
+import { clickAndDrive } from './clickAndDrive.ts';
+import { locator } from './locator.ts';
+import { nearestStores } from './nearestStores.ts';
+import { pictures } from './pictures.ts';
+
+export const stores = new Hono()
+  .route(commerce, locator)
+  .route(`${commerce}/products`, nearestStores)
+  .route(`${commerce}/clickanddrive`, clickAndDrive)
+  .route('/online/_ui/stores', pictures);
