@@ -1,4 +1,4 @@
-import { IosBarView, PageView, type PageViewOptions } from '../framework';
+import { OsBarView, PageView, type PageViewOptions } from '../framework';
 
 interface PlainPageOptions extends PageViewOptions {
   title: string;
@@ -6,15 +6,9 @@ interface PlainPageOptions extends PageViewOptions {
 
 /** Stands in a tab whose own screen is not built yet. */
 export class PlainPage extends PageView {
-  private bar: IosBarView;
-
   constructor(options: PlainPageOptions) {
     super(options);
-    this.bar = new IosBarView({ state: this.state, center: options.title, hideBackButton: true });
-    this.addSubView('navigationBar', this.bar);
-  }
-
-  getNavigationBar() {
-    return this.bar;
+    const bar = new OsBarView({ state: this.state, center: options.title, hideBackButton: true });
+    this.addSubView('navigationBar', bar);
   }
 }

@@ -1,6 +1,7 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { Backbone, type Cache, type Context, context, Page, type Step } from '../framework';
 import { registerRoutes } from './routes';
+import './universalLinks'; // else its code comes while the first test runs
 
 vi.mock('./prelude', () => ({ prelude: [] }));
 vi.mock('./features', () => {

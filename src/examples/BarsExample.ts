@@ -9,28 +9,23 @@ const colors = ['#f9f9f9', '#4facd1', '#b571c8', '#ff707f'];
 /** A page whose bar takes the next colour. */
 class BarPage extends PageView {
   private color: string;
-  private bar: OsBarView;
 
   constructor(options: PageViewOptions) {
     super(options);
     const level = this.viewstack.size();
     this.color = colors[level % colors.length]!;
-    this.bar = new OsBarView({
+    const bar = new OsBarView({
       state: this.state,
       left: html`<i class="icon-arrow-left" aria-label="Indietro"></i>`,
       center: level ? `Pagina ${level + 1} con un titolo lungo` : 'Prima pagina',
       right: html`<button>Salva</button>`,
       hideBackButton: level === 0,
     });
-    this.addSubView('bar', this.bar);
+    this.addSubView('navigationBar', bar);
   }
 
   addClass() {
     return 'example-page';
-  }
-
-  getNavigationBar() {
-    return this.bar;
   }
 
   onBeforeActivate(isPush: boolean, animated: boolean) {

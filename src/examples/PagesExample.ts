@@ -9,26 +9,20 @@ const animations: PageAnimation[] = ['push_left', 'zoom_in', 'fade_up'];
 const rows = Array.from({ length: 40 }, (_, index) => `Riga ${index + 1}`);
 
 class ExamplePage extends PageView {
-  private bar: OsBarView;
-
   constructor(options: PageViewOptions) {
     super(options);
     const title = `Pagina ${this.viewstack.size() + 1}`;
-    this.bar = new OsBarView({
+    const bar = new OsBarView({
       state: this.state,
       left: html`<i class="icon-arrow-left" aria-label="Indietro"></i>`,
       center: title,
       hideBackButton: this.viewstack.size() === 0,
     });
-    this.addSubView('bar', this.bar);
+    this.addSubView('navigationBar', bar);
   }
 
   addClass() {
     return 'example-page overflow-scroll';
-  }
-
-  getNavigationBar() {
-    return this.bar;
   }
 
   onRender() {

@@ -1,11 +1,6 @@
 import { html, render } from 'lit-html';
 import { __, PageView, type PageViewOptions } from '../../framework';
-import {
-  AccessibilityAriaLabelsValuesEnum,
-  AppSearchBarView,
-  getColorFromCategoryId,
-  report,
-} from '../../shell';
+import { createPageBar, getColorFromCategoryId, report } from '../../shell';
 import { openProductList } from '../controllers/products';
 import type { Category } from '../models/Category';
 import './CategoryPage.css';
@@ -53,20 +48,18 @@ const entry = (name: string, onTap: () => void) => html`
 export class CategoryPage extends PageView<Category> {
   declare options: CategoryPageOptions;
 
-  private bar: AppSearchBarView;
   private openCategory?: Category;
 
   constructor(options: CategoryPageOptions) {
     super(options);
     const id = this.model.get('id');
-    this.bar = new AppSearchBarView({
-      state: this.state,
+    const bar = createPageBar(this, {
+      hasSearch: true,
       addClass: 'category-bar',
-      left: html`<i class="nvt-icon-arrow-back" aria-label=${AccessibilityAriaLabelsValuesEnum.BACK_BUTTON}></i>`,
       center: this.model.get('name'),
       categoryColor: id,
     });
-    this.addSubView('navigationBar', this.bar);
+    this.addSubView('navigationBar', bar);
     this.state?.set({ categoryId: id.toLowerCase() });
     this.el.style.setProperty('--category-color', getColorFromCategoryId(id)!);
     this.debounce('onTapEntry');
@@ -75,10 +68,6 @@ export class CategoryPage extends PageView<Category> {
 
   addClass() {
     return 'category-page overflow-scroll';
-  }
-
-  getNavigationBar() {
-    return this.bar;
   }
 
   onBeforeActivate(isPush: boolean, animated: boolean) {

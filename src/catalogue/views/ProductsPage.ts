@@ -1,11 +1,5 @@
-import { html } from 'lit-html';
 import { __, type PageViewOptions, pubsub } from '../../framework';
-import {
-  AccessibilityAriaLabelsValuesEnum,
-  AppSearchBarView,
-  PageViewWithAriaHiddenHandler,
-  report,
-} from '../../shell';
+import { createPageBar, PageViewWithAriaHiddenHandler, report } from '../../shell';
 import type { SearchProducts } from '../models/SearchProducts';
 import { PriceMessageView } from './PriceMessageView';
 import { ProductsListView } from './ProductsListView';
@@ -40,10 +34,9 @@ export class ProductsPage extends PageViewWithAriaHiddenHandler {
     } = options;
     this.categoryColor = categoryColor;
 
-    const bar = new AppSearchBarView({
-      state,
+    const bar = createPageBar(this, {
+      hasSearch: true,
       addClass: 'category-bar',
-      left: html`<i class="nvt-icon-arrow-back" aria-label=${AccessibilityAriaLabelsValuesEnum.BACK_BUTTON}></i>`,
       center: title,
       categoryColor,
     });

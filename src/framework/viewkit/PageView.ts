@@ -124,9 +124,9 @@ export class PageView<TModel extends Model = Model> extends BaseView<TModel> imp
     return this.navigation;
   }
 
-  /** Hook: the page's bar. */
-  getNavigationBar(): BarView | undefined {
-    return undefined;
+  /** The page's bar: the sub-view of this name. */
+  getNavigationBar() {
+    return this.getSubView<BarView>('navigationBar');
   }
 
   /** Hook: a bar that comes before that of `getNavigationBar`. */

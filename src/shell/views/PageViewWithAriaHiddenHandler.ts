@@ -6,7 +6,9 @@ type ActiveBar = BarView & { activate?(): void; deactivate?(): void };
 /** A page that screen readers pass over, with its bar, while another page covers it. */
 export class PageViewWithAriaHiddenHandler<TModel extends Model = Model> extends PageView<TModel> {
   getNavigationBar() {
-    return this.getSubView<ActiveBar>('homeBar') ?? this.getSubView<ActiveBar>('navigationBar');
+    return (
+      this.getSubView<ActiveBar>('homeBar') ?? (super.getNavigationBar() as ActiveBar | undefined)
+    );
   }
 
   onActivate(isPush: boolean) {

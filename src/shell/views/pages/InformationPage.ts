@@ -2,7 +2,7 @@ import { html, render } from 'lit-html';
 import { __, device, type IosBarView, PageView, type PageViewOptions } from '../../../framework';
 import { openOutside, openUrlOrAppActionUrl } from '../../links';
 import { cleanHtml } from '../../utils/cleanHtml';
-import { createPageBar } from './createPageBar';
+import { createPageBar } from '../createPageBar';
 import { createRetry } from './createRetry';
 import './serverTexts.css';
 
@@ -27,17 +27,13 @@ export abstract class InformationPage extends PageView {
   constructor(options: InformationPageOptions, title: string) {
     super(options);
     const addClass = `${this.addClass()}-bar`;
-    this.bar = createPageBar(this, { layout: options.layout, addClass, title });
+    this.bar = createPageBar(this, { layout: options.layout, addClass, center: title });
     this.addSubView('navigationBar', this.bar);
     this.addEvents({ 'click .content [href]': 'linkClicked' });
   }
 
   protected kitClass() {
     return 'ui-page information-page';
-  }
-
-  getNavigationBar() {
-    return this.bar;
   }
 
   onRender(rendered: boolean) {

@@ -1,8 +1,8 @@
-import { context, type IosBarView, PageView, type PageViewOptions } from '../../../framework';
+import { context, PageView, type PageViewOptions } from '../../../framework';
 import { openUrlOrAppActionUrl } from '../../links';
 import type { StaticPageModel } from '../../models/StaticPages';
 import { cleanHtml } from '../../utils/cleanHtml';
-import { createPageBar } from './createPageBar';
+import { createPageBar } from '../createPageBar';
 import { createRetry } from './createRetry';
 import './serverTexts.css';
 
@@ -26,7 +26,6 @@ export class StaticLandingPage extends PageView<StaticPageModel> {
   declare options: StaticLandingPageOptions;
 
   private title = document.createElement('span');
-  private bar: IosBarView;
 
   preinitialize() {
     super.preinitialize();
@@ -39,12 +38,12 @@ export class StaticLandingPage extends PageView<StaticPageModel> {
     this.el.classList.toggle('no-link', disableLink);
     this.title.className = 'title';
     this.title.textContent = title;
-    this.bar = createPageBar(this, {
+    const bar = createPageBar(this, {
       layout,
       addClass: `static-page-bar ${classNameByCategory}`,
-      title: this.title,
+      center: this.title,
     });
-    this.addSubView('navigationBar', this.bar);
+    this.addSubView('navigationBar', bar);
     this.debounce('onClickLink');
 
     this.load();
@@ -53,10 +52,6 @@ export class StaticLandingPage extends PageView<StaticPageModel> {
 
   addClass() {
     return `static-page static-landing-page overflow-scroll ${this.isTablet ? 'tablet' : ''}`;
-  }
-
-  getNavigationBar() {
-    return this.bar;
   }
 
   onBeforeActivate(isPush: boolean, animated: boolean) {

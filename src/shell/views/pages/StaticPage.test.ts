@@ -67,7 +67,7 @@ test('without links a tap opens nothing', async () => {
 test('a text of blanks draws nothing and keeps the title of the caller', async () => {
   const page = await show(' \n ', { title: 'Informazioni' });
   expect(page.el.childNodes).toHaveLength(0);
-  expect(page.getNavigationBar().options.center).toHaveProperty('textContent', 'Informazioni');
+  expect(page.getNavigationBar()!.options).toHaveProperty('center.textContent', 'Informazioni');
 });
 
 test('the cookie button leads back to the consent banner', async () => {
