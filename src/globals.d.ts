@@ -3,6 +3,8 @@ interface Window {
   /** Takes an address from outside: parked until the app runs, then opened. */
   handleOpenURL(address: string): void;
   removeBootPlaceholder(): void;
+  /** Says that the app can't start, with a button that tries again. */
+  reportFailedStart(): void;
   /** True once the placeholder has gone. */
   AppBoot: boolean;
 

@@ -20,6 +20,9 @@ const blockTouch = (event: Event) => {
   event.stopPropagation();
 };
 for (const type of touches) document.addEventListener(type, blockTouch, { passive: false });
+const allowTouch = () => {
+  for (const type of touches) document.removeEventListener(type, blockTouch);
+};
 
 window.removeBootPlaceholder = () => {
   if (window.AppBoot) return;
@@ -27,9 +30,21 @@ window.removeBootPlaceholder = () => {
     requestAnimationFrame(() => {
       window.AppBoot = true;
       placeholder.remove();
-      for (const type of touches) document.removeEventListener(type, blockTouch);
+      allowTouch();
     });
   }, 300);
+};
+
+// Draws without the help of the app's code: that may be what failed.
+window.reportFailedStart = () => {
+  const [text, button] = [document.createElement('p'), document.createElement('button')];
+  text.textContent = 'Non siamo riusciti ad aprire il negozio. Controlla la connessione e riprova.';
+  button.textContent = 'Riprova';
+  button.onclick = () => location.reload();
+  placeholder.role = 'alert';
+  placeholder.ariaLabel = null;
+  placeholder.querySelector('.content')!.replaceChildren(text, button);
+  allowTouch();
 };
 
 function shapePlaceholder() {
@@ -43,7 +58,15 @@ function shapePlaceholder() {
   }
 }
 
-async function startApp(code: Promise<typeof import('./main')>) {
+async function startApp() {
+  // The app asks the device what it is as soon as its code runs, so the device comes first.
+  installPlatform(location.search);
+  const code = import('./main');
+  const { runtime } = platform;
+  if (runtime) {
+    await new Promise<void>(resolve => runtime.onReady(resolve));
+    window.__deviceReady = Date.now() - window.__start;
+  }
   const { start } = await code;
   start();
   if (parkedLink === undefined) return;
@@ -60,14 +83,7 @@ window.addEventListener('load', () => {
 // The boot waits for the fonts, so they come beside the code.
 for (const font of document.fonts) font.load().catch(() => {});
 
-// The app asks the device what it is as soon as its code runs, so the device comes first.
-installPlatform(location.search);
-const code = import('./main');
-if (platform.runtime) {
-  platform.runtime.onReady(() => {
-    window.__deviceReady = Date.now() - window.__start;
-    startApp(code);
-  });
-} else {
-  startApp(code);
-}
+startApp().catch(error => {
+  reportError(error);
+  window.reportFailedStart();
+});

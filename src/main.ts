@@ -1,10 +1,10 @@
 import texts from '../locales/it_IT/default.json';
 import errors from '../locales/it_IT/errors.json';
-import { listBootSteps } from './boot/bootChain';
+import { listBootSteps, requireServices } from './boot/bootChain';
 import { handleOpenURL } from './boot/links';
 import { reportScriptError } from './boot/reportScriptError';
 import { registerRoutes } from './boot/routes';
-import { ajax, Page, setLocale, setTranslations } from './framework';
+import { ajax, optional, Page, setLocale, setTranslations } from './framework';
 import { loadConfiguration, Performance } from './shell';
 
 /** Called by the loader page as soon as the device is ready. */
@@ -16,7 +16,8 @@ export function start() {
   setLocale('it_IT');
 
   const page = new Page();
-  for (const step of listBootSteps()) page.use(step);
+  for (const step of optional(...listBootSteps())) page.use(step);
+  page.use(requireServices);
   registerRoutes(page);
   page.start();
   window.addEventListener('error', reportScriptError);

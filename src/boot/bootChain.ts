@@ -2,7 +2,17 @@ import { EncryptionHelper } from '../account/models/EncryptionHelper';
 import { HybrisAuth } from '../account/models/HybrisAuth';
 import { HybrisSync } from '../account/models/HybrisSync';
 import { Algolia } from '../catalogue/models/Algolia';
-import { Cache, device, env, Network, pubsub, Settings, type Step } from '../framework';
+import {
+  Cache,
+  type Context,
+  device,
+  env,
+  Network,
+  type Next,
+  pubsub,
+  Settings,
+  type Step,
+} from '../framework';
 import {
   BackButton,
   citrus,
@@ -97,3 +107,12 @@ export const listBootSteps = (): Step[] => [
   later('platform', 'saveUserDefaults'),
   measureStep('boot'),
 ];
+
+/** What no screen can do without. */
+const neededServices = ['network', 'auth', 'hybrisSync', 'viewstack', 'collections'] as const;
+
+/** Ends the boot chain: the shop opens without a service whose step has failed, if it can. */
+export function requireServices(context: Context, next: Next) {
+  const missing = neededServices.find(name => !context[name]);
+  next(missing && new Error(`The shop can't open without "${missing}"`));
+}

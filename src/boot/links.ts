@@ -1,4 +1,4 @@
-import { type Context, context, device, env, type Next, type Page } from '../framework';
+import { type Cache, type Context, context, device, env, type Next, type Page } from '../framework';
 import { openWithInAppBrowser } from '../platform';
 import { getParameterByName, report } from '../shell';
 import { tabRoots } from './controllers/pages';
@@ -32,6 +32,12 @@ export function parkStartAddress({ cache }: Context, next: Next) {
     history.replaceState(null, '', '#');
   }
   next();
+}
+
+/** A second try starts the app anew, with the link that waits now. */
+export function keepParkedLink(cache?: Cache) {
+  const link = cache?.get<string>('forceRedirect');
+  if (link) history.replaceState(null, '', `#${link}`);
 }
 
 /** Whether an address leads anywhere. The router fails at a path that can't be decoded. */

@@ -10,7 +10,7 @@ import {
   routeDelay,
 } from './controllers/components';
 import { createStaticViews, tab } from './controllers/pages';
-import { isRoute } from './links';
+import { isRoute, keepParkedLink } from './links';
 
 /** Runs before nearly every route: builds the shell once, and lets later routes pass through. */
 export const prelude: Step[] = [
@@ -69,8 +69,7 @@ function besideRoute(load: () => Promise<Step>): Step {
 function requireAnonymousToken({ auth, cache }: Context, next: Next) {
   auth.anonymousLogin(error => {
     if (!error) return next();
-    const link = cache.get<string>('forceRedirect');
-    if (link) history.replaceState(null, '', `#${link}`); // a second try starts the app anew
+    keepParkedLink(cache);
     window.removeBootPlaceholder();
     if (error.status === 426) MessageUpgradeModalView.open();
     else ServerErrorModalView.requestServerErrorModalView();

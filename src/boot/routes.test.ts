@@ -1,5 +1,6 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { Backbone, type Cache, type Context, context, Page, type Step } from '../framework';
+import { StaticModal } from '../shell';
 import { registerRoutes } from './routes';
 import './universalLinks'; // else its code comes while the first test runs
 
@@ -21,6 +22,7 @@ vi.mock('./features', () => {
 });
 
 const removeBootPlaceholder = vi.fn();
+const initStack = vi.fn();
 let calls: unknown[][];
 
 const page = new Page();
@@ -33,6 +35,7 @@ beforeEach(() => {
   vi.useFakeTimers();
   window.removeBootPlaceholder = removeBootPlaceholder.mockReset();
   context.cache = { get: () => true } as object as Cache; // the index of the web site is there
+  context.viewstack = { size: () => 4, baseSize: 3, initStack } as object as Context['viewstack'];
   context.loadingScreen = { show() {}, hide() {} } as Context['loadingScreen'];
   let activeTab = '';
   context.tabs = {
@@ -75,9 +78,30 @@ test('a screen waits until its tab has come in', async () => {
   await vi.waitFor(() => expect(calls).toHaveLength(2));
 });
 
+test('a link in a dialog opens a page of the CMS over it, and any other screen without it', () => {
+  initStack.mockClear();
+  const showModal = vi.spyOn(StaticModal, 'showModal').mockReturnValue();
+  page.openUrl('online/pages/resoritiro');
+  expect(showModal.mock.calls).toEqual([[{ key: 'resoritiro' }]]);
+  expect(initStack).not.toHaveBeenCalled();
+
+  page.openUrl('online/product/1');
+  expect(initStack).toHaveBeenCalledOnce();
+});
+
 test('a route that fails at the start leaves the shopper on the home tab', () => {
   page.url('broken', (_context, next) => next(new Error('The look-up failed')));
   page.openUrl('broken');
   expect(calls).toEqual([['tab', 'home']]);
   expect(removeBootPlaceholder).toHaveBeenCalled();
+});
+
+test('a start that fails before the tabs stand is told, and keeps the link for the next try', () => {
+  const reportFailedStart = vi.fn();
+  Object.assign(window, { reportFailedStart });
+  context.cache = { get: () => 'product/1' } as object as Cache;
+  Reflect.deleteProperty(context, 'tabs');
+  page.openUrl('broken');
+  expect(reportFailedStart).toHaveBeenCalledOnce();
+  expect(location.hash).toBe('#product/1');
 });

@@ -1,8 +1,14 @@
 import type { Context, Next, Page, Step } from '../framework';
 import { later, openSignIn, type TabName } from '../shell';
 import type { SignInOptions } from '../shell/screens';
-import { measureStep, removeBootPlaceholder, routeDelay } from './controllers/components';
+import {
+  initStack,
+  measureStep,
+  removeBootPlaceholder,
+  routeDelay,
+} from './controllers/components';
 import { clearTab, navigateTab, openStaticPage } from './controllers/pages';
+import { keepParkedLink } from './links';
 import { loadAllFeatures, loadStep, openScreen } from './loadFeature';
 import { prelude } from './prelude';
 
@@ -78,14 +84,13 @@ const routes: Route[] = [
   ['dynamiclink/online/search/:query', 'universallink', search, searchProductsPage],
 ];
 
-/** Without the prelude: the screen opens at once, on the tab at hand and below open dialogs. */
+/** Without the prelude: dialogs close, and the screen opens at once on the tab at hand. */
 const quickRoutes: Route[] = [
   ['categories/:code', 'category', categoryPage],
   ['productlist/:code', 'products', productsPage],
   ['product(s)/:code', 'products', productPage],
   ['promotions/:code(/:title)', 'offers', offerPage],
   ['algolia/:query', 'search', searchProductsPage],
-  ['pages/:page', 'search', openStaticPage],
   ['ar', '', later('engagement', 'openARListPage')],
   ['promo/:code(/:title)', 'offers', home, offerPage],
 
@@ -94,7 +99,6 @@ const quickRoutes: Route[] = [
   ['online/product(s)/:code', 'products', productPage],
   ['online/promotions/:code(/:title)', 'offers', offerPage],
   ['online/algolia/:query', 'search', searchProductsPage],
-  ['online/pages/:page', 'search', openStaticPage],
   ['online/promo/:code(/:title)', 'offers', home, offerPage],
 
   ['dynamiclink/online/categories/:code', 'category', search, categoryPage],
@@ -102,22 +106,25 @@ const quickRoutes: Route[] = [
   ['dynamiclink/online/product(s)/:code', 'products', home, productPage],
   ['dynamiclink/online/promotions/:code(/:title)', 'offers', home, offerPage],
   ['dynamiclink/online/algolia/:query', 'search', home, searchProductsPage],
-  ['dynamiclink/online/pages/:page', 'search', home, openStaticPage],
   ['dynamiclink/online/promo/:code(/:title)', 'offers', home, offerPage],
 ];
 
+/** Pages of the CMS: the texts of dialogs lead to them too, and the dialog stays. */
+const pageRoutes: Route[] = [
+  ['pages/:page', 'search', openStaticPage],
+  ['online/pages/:page', 'search', openStaticPage],
+  ['dynamiclink/online/pages/:page', 'search', home, openStaticPage],
+];
+
 export function registerRoutes(page: Page) {
+  const end = [removeBootPlaceholder, loadAllFeatures];
   page.url('*', ...prelude);
-  for (const [url, name, ...steps] of routes) {
-    page.url({ url, name }, ...steps, removeBootPlaceholder, loadAllFeatures);
-  }
+  for (const [url, name, ...steps] of routes) page.url({ url, name }, ...steps, end);
   for (const [url, name, ...steps] of quickRoutes) {
-    page.url(
-      { url, name, concatMiddleware: false },
-      ...steps,
-      removeBootPlaceholder,
-      loadAllFeatures,
-    );
+    page.url({ url, name, concatMiddleware: false }, initStack, ...steps, end);
+  }
+  for (const [url, name, ...steps] of pageRoutes) {
+    page.url({ url, name, concatMiddleware: false }, ...steps, end);
   }
   page.on('error', () => leaveNobodyStranded(page));
 }
@@ -148,8 +155,13 @@ function openSitePage(isWeb: boolean) {
   ];
 }
 
-/** A route that fails while the app starts must not leave it behind the placeholder. */
-function leaveNobodyStranded({ context }: Page) {
+/** Whatever fails while the app starts must not leave it behind the placeholder, or blank. */
+function leaveNobodyStranded({ context: { cache, tabs } }: Page) {
+  if (!tabs) {
+    keepParkedLink(cache);
+    window.reportFailedStart();
+    return;
+  }
+  if (!tabs.getActiveTabName()) tabs.navigate('home');
   window.removeBootPlaceholder();
-  if (context.tabs && !context.tabs.getActiveTabName()) context.tabs.navigate('home');
 }

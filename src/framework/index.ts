@@ -19,7 +19,7 @@ export { Page, type RouteOptions } from './Page';
 export { type AppEvents, pubsub } from './pubsub';
 export { Settings } from './Settings';
 export { search } from './search';
-export { runInSeries } from './steps';
+export { optional, runInSeries } from './steps';
 export { __, __n, setLocale, setTranslations, type Translations } from './translate';
 export { AppView, BaseView, type BaseViewOptions } from './viewkit/BaseView';
 export * from './viewkit/dialogs/ImagesModalView';

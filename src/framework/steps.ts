@@ -16,10 +16,19 @@ export function runInSeries(steps: Step[], context: Context, onEnd: Next) {
     else runInSeries(laterSteps, context, onEnd);
   };
 
-  try {
-    step(context, next);
-  } catch (error) {
+  const fail = (error: unknown) => {
     reportError(error); // Thrown on, it would end in the code of the step before.
     next(error);
+  };
+  try {
+    const running: unknown = step(context, next);
+    if (running instanceof Promise) running.catch(fail);
+  } catch (error) {
+    fail(error);
   }
+}
+
+/** Steps that the others can do without: one that fails is left out. */
+export function optional(...steps: Step[]) {
+  return steps.map<Step>(step => (context, next) => runInSeries([step], context, () => next()));
 }

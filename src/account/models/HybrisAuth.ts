@@ -94,12 +94,11 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
   private socialGrant = new SharedRequest<Parameters<TokenCallback>>();
 
   static middleware(options: HybrisAuthOptions): Step {
-    return (context, next) => {
+    return async (context, next) => {
       if (context.auth) throw new Error('context.auth already defined');
-      Promise.all([credentialStore.open(), installClientCertificate()]).then(() => {
-        context.auth = new HybrisAuth(context, options);
-        next();
-      });
+      await Promise.all([credentialStore.open(), installClientCertificate()]);
+      context.auth = new HybrisAuth(context, options);
+      next();
     };
   }
 

@@ -3,6 +3,7 @@ import {
   LoadingScreenView,
   loadCode,
   NotificationCenterView,
+  StaticModal,
   StaticPage,
   type TabName,
   TabView,
@@ -95,9 +96,12 @@ export function navigateTab(name: TabName, options?: { changeStatus?: boolean | 
 }
 
 /** Opens the page of the CMS that the address names. */
-export function openStaticPage({ params, tabs }: Context, next: Next) {
+export function openStaticPage({ params, tabs, viewstack }: Context, next: Next) {
   const key = params[0];
-  if (key) {
+  const isDialogOpen = viewstack.size() > viewstack.baseSize!;
+  if (key && isDialogOpen) {
+    StaticModal.showModal({ key });
+  } else if (key) {
     const state = tabs.getActiveState()!;
     const primaryColor = state.get('categoryId')?.toUpperCase();
     const page = new StaticPage({ state, key, primaryColor, swipeBack: true, animated: true });
