@@ -44,6 +44,8 @@ test.each([
   ['zelvaro://nowhere', undefined],
   ['zelvaro://product/%E0%A4%A', undefined],
   ['javascript:alert(1)', undefined],
+  ['https://', undefined],
+  ['https://[', undefined],
 ])('%s leads to the route %s', (link, route) => {
   const pages = recordOpenedPages();
   handleOpenURL(link);

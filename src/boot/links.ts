@@ -1,6 +1,6 @@
 import { type Cache, type Context, context, device, env, type Next, type Page } from '../framework';
 import { openWithInAppBrowser } from '../platform';
-import { getParameterByName, report } from '../shell';
+import { getParameterByName, readUrl, report } from '../shell';
 import { tabRoots } from './controllers/pages';
 
 const scheme = 'zelvaro://';
@@ -8,10 +8,14 @@ const scheme = 'zelvaro://';
 /** These pages of the web site stay in a browser. */
 const browserPages = /^\/(online\/login\/pw|checkin)/;
 
+/** No page of the shop has a longer one, and looking at it could take long. */
+const MAX_LENGTH = 8000;
+
 /** Takes a link from outside: from the system, a push message or a button that carries one. */
 export function handleOpenURL(address: string) {
   setTimeout(() => {
     const link = address.trim();
+    if (link.length > MAX_LENGTH) return;
     if (link.includes(scheme + env.ADYEN_3D_SECURE_URL_CALLBACK)) return; // The payment waits for it.
     if (link.startsWith(scheme)) {
       openRoute(findSearch(link.slice(scheme.length), 'app/online/search'));
@@ -55,7 +59,9 @@ export function trimSlashes(path: string) {
 }
 
 function openWebLink(link: string) {
-  const { host, pathname, search } = new URL(link);
+  const url = readUrl(link);
+  if (!url) return;
+  const { host, pathname, search } = url;
   const isOwn = [new URL(env.WEB_SITE_URL).host, env.DYNAMIC_LINK_DOMAIN].includes(host);
   if (isOwn && !browserPages.test(pathname)) {
     openRoute(findSearch(trimSlashes(pathname) + search, 'online/search'));

@@ -60,6 +60,7 @@ beforeEach(() => {
     },
     loadingScreen: { show: note('loading') },
     page: {
+      isLatest: () => true,
       navigate: (address: string) => calls.push(['route', address]),
       openUrl: note('window'),
     },
@@ -112,6 +113,7 @@ test.each<[path: string | null, query: string | null, ...expected: unknown[][]]>
   ['volantino12', null, ['openCanvasPage', 'volantino12']],
   ['negozi/roma-est', null, ['loading'], ['tab', 'store', 'list'], ['store', 'roma-est']],
   ['ferro-rapido-pid123', null, ['tab', 'home'], ['product', '123']],
+  ['pid123-rapido', null, ['tab', 'home'], ['product', '123-rapido']],
   ['de-longhi', null, ['openSearchProductsPage', 'De Longhi']],
   ['lavatrici-slim', 'q=x', ['openSearchProductsPage', { query: 'slim', title: 'Lavatrici slim' }]],
   ['promo', 'q=tv', ['openSearchProductsPage', { query: 'tv', title: undefined }]],
@@ -121,6 +123,23 @@ test.each<[path: string | null, query: string | null, ...expected: unknown[][]]>
   universallinkMiddleware(true)({ ...context, params: [path, query] }, next);
   expect(calls).toEqual(expected);
   expect(next).toHaveBeenCalledExactlyOnceWith();
+});
+
+test('a long row of "pid" is no product, and known as such at once', () => {
+  const start = performance.now();
+  const path = 'pid'.repeat(2500);
+  universallinkMiddleware(true)({ ...context, params: [path, null] }, () => {});
+  expect(calls).toEqual([['window', `${site}/${path}`]]);
+  expect(performance.now() - start).toBeLessThan(100);
+});
+
+test('the late answer to an older link opens nothing', () => {
+  const isLatest = vi.spyOn(context.page, 'isLatest').mockReturnValueOnce(true);
+  isLatest.mockReturnValue(false);
+  const next = vi.fn();
+  universallinkMiddleware(true)({ ...context, params: ['lavatrici-slim', null] }, next);
+  expect(calls).toEqual([]);
+  expect(next).toHaveBeenCalledOnce();
 });
 
 test('a link inside the app leaves the shopper on the tab', () => {

@@ -38,6 +38,8 @@ interface SiteLink {
   query: string;
   /** Opened on the web: its screen chooses the tab. Inside the app the shopper stays on the tab. */
   isWeb: boolean;
+  /** Another link has been opened since. */
+  isOutdated(): boolean;
 }
 
 type Callback<Answer> = (error?: Partial<AjaxError> | null, answer?: Answer) => void;
@@ -67,9 +69,12 @@ export const fetchSiteIndex: Step = (context, next) =>
 
 /** Opens the screen for the page of the web site that the route's arguments name. */
 export function universallinkMiddleware(isWeb: boolean): Step {
-  return ({ params: [path, query] }, next) => {
+  return ({ page, params }, next) => {
+    const [path, query] = params;
     const slug = trimSlashes(path ?? '');
-    const link = { path: `/${slug}`, slug, query: query ?? '', isWeb };
+    const isOutdated = () => !page.isLatest(params);
+    if (isOutdated()) return next();
+    const link = { path: `/${slug}`, slug, query: query ?? '', isWeb, isOutdated };
     for (const { find, open } of rules) {
       const found = find(link);
       if (found) {
@@ -175,10 +180,10 @@ function openPickUp({ query }: SiteLink) {
   });
 }
 
-function openFlyer({ isWeb }: SiteLink) {
+function openFlyer({ isWeb, isOutdated }: SiteLink) {
   if (isWeb) showTab('search', 'list');
   fetchOffersCanvasCode((_error, code) => {
-    if (code) openCanvasPage(code);
+    if (code && !isOutdated()) openCanvasPage(code);
   });
 }
 
@@ -201,7 +206,8 @@ function openStore(_link: SiteLink, store: Model) {
 
 /** The code in "/tv-lg-42-pid123456". Some ordinary words hold "pid" too, but no digits. */
 function findProductCode({ path }: SiteLink) {
-  return path.match(/.*pid(.*\d.*)/)?.[1];
+  const start = path.lastIndexOf('pid', path.search(/\d\D*$/));
+  return start < 0 ? undefined : path.slice(start + 3);
 }
 
 function openProduct({ isWeb }: SiteLink, code: string) {
@@ -218,6 +224,7 @@ function findManufacturer({ slug }: SiteLink) {
 /** Many pages of the site show the result of a search that only the server knows. */
 function openSearch(link: SiteLink, done: () => void) {
   checkUrlIsAlgoliaQuery(link.path, (_error, answer) => {
+    if (link.isOutdated()) return done();
     const search = context.algolia.getFiltersFromQueryString(answer?.queryAlgolia || link.query);
     if (search?.query || search?.filters) {
       openSearchProductsPage({ ...search, title: answer?.title });

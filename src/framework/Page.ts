@@ -62,6 +62,7 @@ export class Page extends WithEvents {
   initialized = false;
   /** The name of the last route; empty when it has none. */
   currentRoute?: string;
+  private latestParams?: RouteParameters;
 
   // Other names for the same.
   run = this.start;
@@ -153,6 +154,11 @@ export class Page extends WithEvents {
     return Boolean(this.findRoute(url));
   }
 
+  /** Whether no other route has started since the one with these arguments. */
+  isLatest(params: RouteParameters) {
+    return params === this.latestParams;
+  }
+
   onRoute(name: string) {
     this.currentRoute = name;
   }
@@ -176,6 +182,7 @@ export class Page extends WithEvents {
   }
 
   private runRoute(chain: Chain, params: RouteParameters) {
+    this.latestParams = params;
     // Another route may start while this one waits: every step finds the arguments of its own.
     const own = { params, queryParams: parseQueryParams(params) };
     const steps = listSteps(chain).map<Step>(

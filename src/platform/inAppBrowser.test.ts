@@ -36,6 +36,10 @@ test.each([
   expect(document.querySelector('.in-app-browser')).toBeNull();
 });
 
+test('a broken address opens nothing', () => {
+  expect(() => openWithInAppBrowser('https://[', '_system')).not.toThrow();
+});
+
 test('a page over the app tells what it can, and closes when it is back', async () => {
   const { browserPage, events, expectLast, run, load } = await follow(ownPage);
   const back = `${ownPage}?hostedCheckoutId=17`;

@@ -51,7 +51,11 @@ const windowsAndFrames: InAppBrowser = {
 function openWindow(address: string) {
   // A call or a letter needs none: it would stay behind, empty.
   const target = /^(tel|mailto):/i.test(address) ? '_self' : '_blank';
-  window.open(address, target, 'noopener');
+  try {
+    window.open(address, target, 'noopener');
+  } catch {
+    // A broken address leads nowhere.
+  }
 }
 
 const browserBar = (closeCaption: string, onClose: () => void) => html`

@@ -1,3 +1,5 @@
+import { readUrl } from './utils/readUrl';
+
 /** Some browsers ask first and read the document only then. In milliseconds. */
 const RELEASE_DELAY = 60_000;
 
@@ -36,7 +38,7 @@ export class File {
   }
 
   async download(url: string, callback: FileCallback) {
-    if (!isAddress(url)) return callback(new Error("It's not a valid URL"));
+    if (!readUrl(url)) return callback(new Error("It's not a valid URL"));
     const data = await readBytes(url);
     if (data) this.save(data, callback);
     else callback(new Error('File not downloaded'));
@@ -57,14 +59,6 @@ export class File {
     link.click();
     setTimeout(() => URL.revokeObjectURL(nativeURL), RELEASE_DELAY);
     callback(null);
-  }
-}
-
-function isAddress(text: string) {
-  try {
-    return Boolean(new URL(text));
-  } catch {
-    return false;
   }
 }
 

@@ -32,6 +32,7 @@ export { alphanum } from './utils/alphanum';
 export { cleanHtml } from './utils/cleanHtml';
 export { gamificationResponseParser } from './utils/gamificationResponseParser';
 export { isForeignCountries } from './utils/isForeignCountries';
+export { readUrl } from './utils/readUrl';
 export { stripTags } from './utils/stripTags';
 export * from './utils/validator';
 export * from './views/AppNavigationView';

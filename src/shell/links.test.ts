@@ -30,6 +30,7 @@ test.each([
   ['www.zelvaro.example', 'route or page', 'https://www.zelvaro.example'],
   ['https://www.zelvaro.example/tv?a=1&q=oled#top', 'route or page', 'algolia/search?a=1&q=oled'],
   ['https://www.other.example/?q=tv', 'route or page', 'https://www.other.example/?q=tv'],
+  ['https://[?q=tv', 'route or page', 'https://[?q=tv'],
   ['mailto:aiuto@zelvaro.example', '_system', 'mailto:aiuto@zelvaro.example'],
   ['tel:8005550100', '_system', 'tel:8005550100'],
   ['/medias/RAEE.PDF', '_system', 'https://www.zelvaro.example/online/medias/RAEE.PDF'],
@@ -55,11 +56,12 @@ test('an iPhone shows a PDF inside the app', () => {
   expect(calls).toEqual([['route or page', 'https://files.example/guida.pdf']]);
 });
 
-test.each(['/in-app/summer', 'in-app/summer'])('the link %s opens a landing page', link => {
+test.each(['/in-app/summer', 'in-app/summer'])('the link %s opens a page on the tab', link => {
   const staticPages = new StaticPages([{ key: '/summer', text: 'Saldi' }]);
   Object.assign(context, { collections: { staticPages } });
   const state = new State({ viewstack: new ViewStack() });
-  openUrlOrAppActionUrl(link, { state });
+  context.tabs = { getActiveState: () => state } as Context['tabs'];
+  openUrlOrAppActionUrl(link);
   const page = state.get('viewstack')!.getView() as StaticLandingPage;
   expect(page).toBeInstanceOf(StaticLandingPage);
   expect(page.model.get('text')).toBe('Saldi');

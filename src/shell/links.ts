@@ -1,9 +1,10 @@
 import { context, device, env, type State } from '../framework';
 import { openWithInAppBrowser } from '../platform';
+import { readUrl } from './utils/readUrl';
 import { StaticLandingPage } from './views/pages/StaticLandingPage';
 
 export interface LinkOptions {
-  /** Where a page of the app opens: in the root of the app, unless given. */
+  /** Where a page of the app opens: on the tab at hand, unless given. */
   state?: State;
   /** A class for the bar of that page. */
   classNameByCategory?: string;
@@ -21,15 +22,16 @@ export function openUrlOrAppActionUrl(link?: string, options: LinkOptions = {}) 
 
   const address = completeLink(link);
   const isFile = /\.pdf/i.test(address) && !device.isIos(); // an iPhone shows it inside the app
-  if (isProductSearch(address)) context.page.openUrl(`algolia/search${new URL(address).search}`);
+  const search = findProductSearch(address);
+  if (search) context.page.openUrl(`algolia/search${search}`);
   else if (isFile || /^(mailto|tel):/i.test(address)) openOutside(address);
   else context.page.openUrl(address);
 }
 
 /** Opens a link in the program that the device has for it. */
 export function openOutside(link: string) {
-  const { href, protocol } = new URL(completeLink(link), env.WEB_SITE_URL);
-  if (allowedProtocols.includes(protocol)) openWithInAppBrowser(href, '_system');
+  const url = readUrl(completeLink(link), env.WEB_SITE_URL);
+  if (url && allowedProtocols.includes(url.protocol)) openWithInAppBrowser(url.href, '_system');
 }
 
 /** The value in the query of an address: empty when it is only named, null when it is missing. */
@@ -38,20 +40,22 @@ export function getParameterByName(name: string, address = '') {
   return new URLSearchParams(query).get(name);
 }
 
-function openLandingPage(key: string, { state = context.state, ...options }: LinkOptions) {
+function openLandingPage(key: string, options: LinkOptions) {
+  const state = options.state ?? context.tabs.getActiveState()!;
   const page = new StaticLandingPage({ ...options, key, state });
   state.get('viewstack')!.pushView(page, { animated: true });
 }
 
-/** Whether an address is that of a search on the retailer's web site, by words or by filters. */
-function isProductSearch(address: string) {
-  const isSearch = /^https?:.*[?&](q=[^&#]|dFR|nR)/i.test(address);
-  return isSearch && findDomain(address) === findDomain(env.WEB_SITE_URL);
+/** The query of a search on the retailer's web site, by words or by filters. */
+function findProductSearch(address: string) {
+  const url = readUrl(address);
+  const isOwn = url && findDomain(url) === findDomain(new URL(env.WEB_SITE_URL));
+  return isOwn && /[?&](q=[^&]|dFR|nR)/i.test(url.search) ? url.search : undefined;
 }
 
 /** The web site has several sub-domains. */
-function findDomain(address: string) {
-  return new URL(address).hostname.split('.').slice(-2).join('.');
+function findDomain({ hostname }: URL) {
+  return hostname.split('.').slice(-2).join('.');
 }
 
 /** A link without a host becomes a path of the web site, which the app has a route for. */
