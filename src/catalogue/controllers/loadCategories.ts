@@ -17,6 +17,9 @@ export function fetchCategories({ collections }: Context, callback: Next) {
     reset: true,
     delay: 6000, // the start of the app has more urgent requests
     success: () => callback(),
-    error: (_categories, error) => callback(error),
+    error(_categories, error) {
+      // With a tree from the device it has called back already.
+      if (categories.length === 0) callback(error);
+    },
   });
 }

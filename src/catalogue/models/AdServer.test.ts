@@ -42,12 +42,18 @@ test('without the ad server there are none, whatever it answered before', async 
   expect(await products).toEqual([]);
 });
 
-test('no list waits long for a silent ad server', async () => {
-  vi.useFakeTimers();
-  const products = new AdServer().requestAds({ searchTerm: 'tv' });
-  vi.advanceTimersByTime(2000);
-  vi.useRealTimers();
-  expect(await products).toEqual([]);
+test('an order is reported, and whoever asks hears how that ended', () => {
+  const callback = vi.fn();
+  for (const status of [200, 500]) {
+    new AdServer().sendOrderInfo({}, { orderCode: '00012' }, callback);
+    const request = requests.shift()!;
+    expect([request.method, request.url]).toEqual([
+      'POST',
+      expect.stringMatching('/adServer/sendOrderInfo'),
+    ]);
+    request.answer({}, status);
+  }
+  expect(callback.mock.calls.map(([{ status }]) => status)).toEqual(['OK', 'ERROR']);
 });
 
 test.each([

@@ -6,7 +6,7 @@ import type { SearchProductAttributes } from './SearchProduct';
 interface AdServerAttributes {
   /** Explains to the shopper what a sponsored product is. */
   adsInfo?: string;
-  products?: SponsoredRecord[];
+  products?: SponsoredRecord[] | null;
 }
 
 /** What the commerce server tells of a sponsored product, apart from what every hit has. */
@@ -22,6 +22,9 @@ interface SponsoredRecord
   energyIconImages?: { url: string }[];
   productReviewAvgRating?: number;
 }
+
+/** How a report has ended, for whoever wants to know. */
+type ReportCallback = (answer: { status: 'OK' | 'ERROR'; resp: unknown }) => void;
 
 interface AdRequest {
   /** The words of the search, if it has any. */
@@ -45,35 +48,52 @@ export class AdServer extends AppModel<AdServerAttributes> {
   /** The sponsored products for a search, as hits. None when the server can't tell. */
   async requestAds({ searchTerm, categoryCode }: AdRequest) {
     const subject = searchTerm ? { searchTerm } : { categoryCode };
-    const { products = [] } = await new Promise<AdServerAttributes>(resolve => {
+    const { products } = await new Promise<AdServerAttributes>(resolve => {
       this.fetch({
         url: `${this.url()}/requestAds`,
         params: { citrusId: getVisitorId(), ...subject },
-        timeout: 2000, // the shopper waits for the list
         success: (_server, answer) => resolve(answer),
         error: () => resolve({}),
       });
     });
+    return this.remapCitrusAd(products ?? []);
+  }
+
+  /** Gives sponsored products the form of hits. */
+  remapCitrusAd(products: SponsoredRecord[]) {
     return products.map(toSearchHit);
   }
 
   /** Reports that a sponsored product was opened. */
-  sendInfoProduct(productAdsId: string) {
-    this.fetch({ url: `${this.url()}/productClick`, params: { displayId: productAdsId } });
+  sendInfoProduct(productAdsId: string, callback?: ReportCallback) {
+    const params = { displayId: productAdsId };
+    this.fetch({ url: `${this.url()}/productClick`, params, ...answerTo(callback) });
   }
 
   /** Reports that sponsored products were seen. */
-  sendInfoProdctsList(products: { productAdsId?: string }[]) {
+  sendInfoProdctsList(products: { productAdsId?: string }[], callback?: ReportCallback) {
     const ids = products.map(({ productAdsId }) => productAdsId);
     const params = { 'displayIds[]': ids.join() };
-    this.fetch({ url: `${this.url()}/productImpression`, params });
+    this.fetch({ url: `${this.url()}/productImpression`, params, ...answerTo(callback) });
   }
 
   /** Reports an order, so that the advertising before it can be credited. */
-  sendOrderInfo(orderCode: string) {
+  sendOrderInfo(
+    attributes: object,
+    { orderCode }: { orderCode: string },
+    callback?: ReportCallback,
+  ) {
     const params = { citrusId: getVisitorId(), orderNumber: orderCode };
-    this.save({}, { url: `${this.url()}/sendOrderInfo`, params });
+    const url = `${this.url()}/sendOrderInfo`;
+    this.save(attributes, { url, params, ...answerTo(callback) });
   }
+}
+
+function answerTo(callback: ReportCallback = () => {}) {
+  return {
+    success: (_server: AdServer, resp: unknown) => callback({ status: 'OK', resp }),
+    error: (_server: AdServer, resp: unknown) => callback({ status: 'ERROR', resp }),
+  };
 }
 
 function getVisitorId() {

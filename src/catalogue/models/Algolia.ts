@@ -1,6 +1,6 @@
 import { paths } from '../../../config/paths';
 import { ajax, env, type Step } from '../../framework';
-import { readSearchAddress } from './filters';
+import { type FilterMap, readSearchAddress, writeFilters } from './filters';
 
 declare module '../../framework/context' {
   interface Context {
@@ -64,10 +64,21 @@ export class Algolia {
         {
           contentType: 'application/json',
           headers: { 'x-search-application-id': appId, 'x-search-api-key': apiKey },
+          timeout: 10_000, // the whole app is covered meanwhile
         },
         (error, answer) => (error ? reject(error) : resolve(answer!.results)),
       );
     });
+  }
+
+  /** Writes filters as the service reads them. */
+  filterBuilder(filters: FilterMap) {
+    return writeFilters(filters);
+  }
+
+  /** Numeric filters it reads as they are. */
+  numericFilterBuilder(filters: string[]) {
+    return filters;
   }
 
   /** Reads the search that an address of the web site stands for. */

@@ -46,14 +46,14 @@ export class BannerProduct extends BaseProduct<ProductAttributes> {
   parse(record: ProductRecord): ProductAttributes {
     const { description_it, ...attributes } = super.parse(record) as ProductRecord;
     this.initPrice(record);
-    this.images.refill(record.images);
-    for (const feature of listFeatures(record)) feature.toString = () => describe(feature);
+    this.images.refill(attributes.images);
+    for (const feature of listFeatures(attributes)) feature.toString = () => describe(feature);
     return {
       ...attributes,
-      description: record.description || description_it,
-      mainCategory_it: record.mainCategory_it || record.mainCategory?.name,
-      promotionTitle: toPlainText(record.promotionTitle),
-      promotionEndDateDisplay: writeDate(record.promotionEndDate),
+      description: attributes.description || description_it,
+      mainCategory_it: attributes.mainCategory_it || attributes.mainCategory?.name,
+      promotionTitle: toPlainText(attributes.promotionTitle),
+      promotionEndDateDisplay: writeDate(attributes.promotionEndDate),
     };
   }
 }
@@ -65,11 +65,11 @@ export class BannerProducts extends AppCollection<BannerProduct> {
 }
 
 function listFeatures({ topAttributes = [], classifications = [] }: ProductAttributes) {
-  return [...topAttributes, ...classifications.flatMap(({ features = [] }) => features)];
+  return [...topAttributes, ...classifications.flatMap(({ features }) => features ?? [])];
 }
 
-function describe({ featureValues = [], featureUnit }: Feature) {
-  const [first] = featureValues;
+function describe({ featureValues, featureUnit }: Feature) {
+  const first = featureValues?.[0];
   if (!first) return '';
   return [first.value, featureUnit?.symbol]
     .map(text => toPlainText(text).trim())

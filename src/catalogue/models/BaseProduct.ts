@@ -136,12 +136,12 @@ export class BaseProduct<
   }
 
   parse(record: Attributes & { title_it?: string }): Attributes {
-    const { title_it, ...attributes } = super.parse(record);
-    const hasAR = record.arkit || record.arcore;
+    const { title_it, ...attributes } = withoutNulls(super.parse(record));
+    const hasAR = attributes.arkit || attributes.arcore;
     return {
       ...attributes,
-      ...(!hasAR && env.AR_STATIC_MODELS[record.code]),
-      title: toPlainText(title_it ?? record.title),
+      ...(!hasAR && env.AR_STATIC_MODELS[attributes.code]),
+      title: toPlainText(title_it ?? attributes.title),
     };
   }
 
@@ -246,6 +246,12 @@ export class BaseProduct<
     if (!position) return undefined;
     return (this.collection?.indexOf(this) ?? 0) + 1;
   }
+}
+
+/** Whatever the server leaves null, a list or a text, is the same to the app as a missing one. */
+function withoutNulls<Fields extends object>(record?: Fields | null) {
+  const fields = Object.entries(record ?? {}).map(([name, value]) => [name, value ?? undefined]);
+  return Object.fromEntries(fields) as Fields;
 }
 
 function isCategory(category: CategoryRecord | CategoryLevels): category is CategoryRecord {

@@ -2,13 +2,28 @@ import { AppCollection, AppModel, type Price } from '../../framework';
 import { BannerProducts, type ProductRecord } from './BannerProducts';
 import type { Money } from './BaseProduct';
 
-interface BundleAttributes {
+/** No screen reads them, but the cart wants to find them beside the code. */
+const createEmptyFields = () => ({
+  available: '',
+  discountPercentage: '',
+  discountPrice: {},
+  endDate: '',
+  isDiscounted: '',
+  originalPrice: '',
+  price: '',
+  products: [],
+  purchasable: '',
+  startDate: '',
+});
+
+interface BundleAttributes extends Partial<ReturnType<typeof createEmptyFields>> {
   code: string;
 }
 
-interface BundleRecord extends BundleAttributes {
-  price?: Money;
-  products?: ProductRecord[];
+interface BundleRecord {
+  code: string;
+  price?: Money | null;
+  products?: ProductRecord[] | null;
 }
 
 /** What a bundle must know of the cart that it is added to. */
@@ -26,6 +41,10 @@ export class Bundle extends AppModel<BundleAttributes> {
 
   preinitialize() {
     this.idAttribute = 'code';
+  }
+
+  defaults() {
+    return createEmptyFields();
   }
 
   constructor(attributes?: BundleAttributes, options: { parent?: BundleParent } = {}) {
@@ -49,10 +68,10 @@ export class Bundle extends AppModel<BundleAttributes> {
   }
 
   /** The cart may answer nothing. */
-  parse(record?: BundleRecord) {
-    const { price, products = [], ...attributes } = super.parse(record) ?? {};
+  parse(record?: BundleRecord | null) {
+    const { price, products, ...attributes } = super.parse(record) ?? {};
     this.initPrice(record, 'bundle');
-    this.products.set(products, { parse: true });
+    this.products.set(products ?? [], { parse: true });
     return attributes;
   }
 }

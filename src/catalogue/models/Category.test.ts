@@ -1,5 +1,6 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { context, env } from '../../framework';
+import { holdRequests } from '../../framework/holdRequests';
 import { Categories } from './Category';
 
 const tree = {
@@ -29,6 +30,24 @@ beforeEach(() => {
   env.API_URL = 'https://shop.example';
   context.categoriesIndex = new Map();
   context.categoriesIndexByUrl = new Map();
+});
+
+const requests = holdRequests();
+
+test('an odd answer of the server leaves the catalogue as it is', () => {
+  const categories = new Categories([tree], { parse: true });
+  const error = vi.fn();
+  const { CACHE_DISABLED } = Categories;
+  for (const answer of [{}, [], null, 5]) {
+    categories.fetch({ cache: CACHE_DISABLED, reset: true, error });
+    requests.shift()!.answer(answer);
+  }
+  expect(error).toHaveBeenCalledTimes(4);
+  expect(categories.at(0).get('name')).toBe('Catalogo');
+
+  categories.fetch({ cache: CACHE_DISABLED, reset: true, error });
+  requests.shift()!.answer({ ...tree, subcategories: [null, {}, { id: 'C1', name: 'PC' }] });
+  expect(categories.at(0).subCategories.pluck('id')).toEqual(['C1']);
 });
 
 test('every category below the root is found by its code and by its path', () => {

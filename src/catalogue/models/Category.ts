@@ -28,7 +28,7 @@ export interface CategoryRecord {
   /** Its key on the server. */
   pk: string;
   picture?: { url: string };
-  subcategories?: CategoryRecord[];
+  subcategories?: CategoryRecord[] | null;
 }
 
 interface CategoryAttributes {
@@ -39,37 +39,69 @@ interface CategoryAttributes {
   lvl: CategoryLevel;
   /** The address of its picture. */
   picture: string | null;
-  /** The path on the web site. */
+  /** The names above it, below the root: "/Computer e Tablet/Computer Portatili". */
+  parents: string;
+  /** The path on the web site, which also names its screen for the trackers. */
   url: string;
+  /** The top of the tree, unless it is that itself. */
+  root?: Category;
 }
 
-interface BranchOptions extends LocalCacheOptions {
-  /** The path of the category above. The root has none. */
-  parentUrl?: string;
-}
+type BranchOptions = LocalCacheOptions & Partial<Pick<CategoryAttributes, 'parents' | 'root'>>;
 
 /** A branch of the catalogue. */
 export class Category extends AppModel<CategoryAttributes> {
   declare subCategories: Categories;
 
-  parse(record: CategoryRecord, { parentUrl }: BranchOptions = {}) {
+  parse(record: CategoryRecord, { parents = '', root }: BranchOptions = {}) {
     const { id, pk, picture, subcategories } = record;
     const name = record.titleApp || record.name;
-    const isRoot = parentUrl === undefined;
-    const url = isRoot ? '' : `${parentUrl}/${slugify(name)}`;
-    if (!isRoot) {
+    const url = root ? this.toAnalyticsUrl(parents, name) : '';
+    if (root) {
       context.categoriesIndex.set(id, this);
       context.categoriesIndexByUrl.set(url, this);
     }
-    this.subCategories = new Categories(subcategories, { parse: true, parentUrl: url });
+    const path = root ? `${parents}/${name}` : '';
+    this.setSubCategories(this.parseSubcategories(subcategories ?? [], path, root));
     return {
       id,
       name,
       pk,
       lvl: getLvlFromCategoryCode(id),
       picture: getPictureAddress(picture?.url),
+      parents,
       url,
+      root,
     };
+  }
+
+  /** Nobody could open a branch without a code, so it is left out. */
+  parseSubcategories(records: CategoryRecord[], parents = '', root: Category = this) {
+    const branches = records.filter(record => record?.id);
+    return new Categories(branches, { parse: true, parents, root });
+  }
+
+  getSubCategories() {
+    return this.subCategories;
+  }
+
+  setSubCategories(categories: Categories) {
+    this.subCategories = categories;
+    return this;
+  }
+
+  hasSubCategories() {
+    return this.subCategories.length > 0;
+  }
+
+  getRootCategory() {
+    return this.get('root');
+  }
+
+  /** The path of a name below other names. */
+  toAnalyticsUrl(parents = this.get('parents'), name = this.get('name')) {
+    const names = [...parents.split('/').slice(1), name];
+    return names.map(name => `/${slugify(name)}`).join('');
   }
 
   toString() {
@@ -93,6 +125,12 @@ export class Categories extends LocalCacheCollection<Category> {
 
   params() {
     return { fields: 'FULL' };
+  }
+
+  /** Anything but a tree leaves the present one, without which there is no catalogue. */
+  isReadable(answer: unknown) {
+    const { id, subcategories } = (answer ?? {}) as Partial<CategoryRecord>;
+    return Boolean(id) && Array.isArray(subcategories);
   }
 
   /** Finds a category at any level. */

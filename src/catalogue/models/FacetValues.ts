@@ -1,7 +1,10 @@
 import { AppCollection, AppModel } from '../../framework';
+import type { Category } from './Category';
 
-interface FacetValueAttributes {
+export interface FacetValueAttributes {
   value: string;
+  /** What is shown for it: the value itself, or the category that has this code. */
+  label?: string | Category;
   /** How many hits have it. */
   count: number;
   selected?: boolean;
@@ -14,11 +17,11 @@ export class FacetValue extends AppModel<FacetValueAttributes> {
   }
 
   toString() {
-    return `${this.get('value')} (${this.get('count')})`;
+    return `${this.toSearchString()} (${this.get('count')})`;
   }
 
   toSearchString() {
-    return this.get('value');
+    return String(this.get('label') ?? this.get('value'));
   }
 }
 
@@ -31,11 +34,15 @@ export class FacetValues extends AppCollection<FacetValue> {
   }
 
   comparator(first: FacetValue, second: FacetValue) {
-    return compare(first.get('value'), second.get('value'));
+    return compare(first.toSearchString(), second.toSearchString());
   }
 
-  /** Takes over how many hits have each value. What is chosen stays so. */
-  setCounts(counts: Record<string, number>) {
-    this.set(Object.entries(counts).map(([value, count]) => ({ value, count })));
+  getSelectedValues() {
+    return this.where({ selected: true });
+  }
+
+  /** The values in the order that people expect of the texts that `read` gives for them. */
+  sortByNat(read: (value: FacetValue) => string) {
+    return this.models.toSorted((first, second) => compare(read(first), read(second)));
   }
 }

@@ -1,4 +1,6 @@
 import { expect, test, vi } from 'vitest';
+import { context } from '../../framework';
+import { Category } from './Category';
 import { Facet, Facets } from './Facets';
 import type { FilterMap } from './filters';
 
@@ -25,6 +27,12 @@ test('the name of a facet decides on its type, its title and its place', () => {
   ]);
   const others = ['reviewRatings', 'newProduct', 'peso', 'constructor'];
   expect(others.map(Facet.getTypeFromName)).toEqual(['rating', 'boolean', 'hidden', 'hidden']);
+});
+
+test('a category is listed by its name', () => {
+  context.categoriesIndex = new Map([['C1201', new Category({ id: 'C1201', name: 'Notebook' })]]);
+  const [category] = createFacets().get('categories.lvl3').getValues().models;
+  expect([String(category), String(category!.get('label'))]).toEqual(['Notebook (3)', 'Notebook']);
 });
 
 test('values come in the order that people expect', () => {

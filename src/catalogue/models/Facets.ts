@@ -1,5 +1,5 @@
-import { AppCollection, AppModel, type Backbone } from '../../framework';
-import { FacetValues } from './FacetValues';
+import { AppCollection, AppModel, type Backbone, context } from '../../framework';
+import { type FacetValueAttributes, FacetValues } from './FacetValues';
 import { getIndexOfFacet, getLocalizedFacet } from './facetTables';
 import type { FilterMap, PriceRange } from './filters';
 
@@ -16,6 +16,8 @@ export interface PriceStatistics {
   valueHigh?: number;
 }
 
+type ChosenRange = Required<Pick<PriceStatistics, 'valueLow' | 'valueHigh'>>;
+
 interface FacetAttributes extends PriceStatistics {
   /** The field of the search index, such as "manufacturerName". */
   name: string;
@@ -26,14 +28,20 @@ interface FacetAttributes extends PriceStatistics {
  * Triggers "change:selected" with itself.
  */
 export class Facet extends AppModel<FacetAttributes> {
+  static readonly FACET_TYPE_PRICE = 'price';
+  static readonly FACET_TYPE_RATING = 'rating';
+  static readonly FACET_TYPE_BOOLEAN = 'boolean';
+  static readonly FACET_TYPE_MULTIPLE = 'multiple';
+  static readonly FACET_TYPE_HIDDEN = 'hidden';
+
   declare private counts: FacetCounts;
   declare private knownValues?: FacetValues;
 
   static getTypeFromName(name: string): FacetType {
-    if (name === 'facetPrice') return 'price';
-    if (name === 'reviewRatings') return 'rating';
-    if (name === 'newProduct' || name === 'hasPromotion') return 'boolean';
-    return getLocalizedFacet(name) ? 'multiple' : 'hidden';
+    if (name === 'facetPrice') return Facet.FACET_TYPE_PRICE;
+    if (name === 'reviewRatings') return Facet.FACET_TYPE_RATING;
+    if (name === 'newProduct' || name === 'hasPromotion') return Facet.FACET_TYPE_BOOLEAN;
+    return getLocalizedFacet(name) ? Facet.FACET_TYPE_MULTIPLE : Facet.FACET_TYPE_HIDDEN;
   }
 
   /** Whether the shopper can choose from the facet. */
@@ -53,15 +61,14 @@ export class Facet extends AppModel<FacetAttributes> {
   parse({ name, values }: { name: string; values: FacetCounts | PriceStatistics }) {
     if (Facet.getTypeFromName(name) === 'price') return { name, ...readRange(values) };
     this.counts = values as FacetCounts;
-    this.knownValues?.setCounts(this.counts);
+    if (this.knownValues) this.setValues(describeValues(name, this.counts));
     return { name };
   }
 
   /** Made when somebody asks: a search brings thousands of values, and few are ever shown. */
   get facetValues() {
     if (!this.knownValues) {
-      this.knownValues = new FacetValues();
-      this.knownValues.setCounts(this.counts);
+      this.knownValues = new FacetValues(describeValues(this.get('name'), this.counts));
       this.listenTo(this.knownValues, 'change:selected', () =>
         this.trigger('change:selected', this),
       );
@@ -69,11 +76,27 @@ export class Facet extends AppModel<FacetAttributes> {
     return this.knownValues;
   }
 
-  /** Chooses these values and no others. */
-  setSelectValues(values: FilterMap[string], options: Backbone.Silenceable = {}) {
+  getValues() {
+    return this.facetValues;
+  }
+
+  /** Has these values and no others. What is chosen of them stays so. */
+  setValues(values: FacetValueAttributes[]) {
+    this.facetValues.set(values);
+  }
+
+  clearSelection(options?: Backbone.Silenceable) {
+    this.setSelectValues([], options);
+  }
+
+  /** Chooses these values, or this price range, and nothing else. */
+  setSelectValues(choice: FilterMap[string] | ChosenRange, options: Backbone.Silenceable = {}) {
+    const values: FilterMap[string] = Array.isArray(choice)
+      ? choice
+      : [[choice.valueLow, choice.valueHigh]];
     if (this.getType() === 'price') {
-      const [low, high] = (values[0] as PriceRange) ?? [this.get('min'), this.get('max')];
-      this.set({ valueLow: low, valueHigh: high }, { silent: true });
+      const [valueLow, valueHigh] = (values[0] as PriceRange) ?? [this.get('min'), this.get('max')];
+      this.set({ valueLow, valueHigh }, { silent: true });
       if (!options.silent) this.trigger('change:selected', this);
     } else if (this.knownValues || values.length > 0) {
       for (const value of this.facetValues.models) {
@@ -85,7 +108,7 @@ export class Facet extends AppModel<FacetAttributes> {
   /** The chosen values. A price range counts when it leaves something out. */
   getSelectedValues(): FilterMap[string] {
     if (this.getType() !== 'price') {
-      const selected = this.knownValues?.where({ selected: true }) ?? [];
+      const selected = this.knownValues?.getSelectedValues() ?? [];
       return selected.map(value => value.get('value'));
     }
     const { min, max, valueLow, valueHigh } = this.attributes;
@@ -131,6 +154,15 @@ export class Facets extends AppCollection<Facet> {
     }
     return filters;
   }
+}
+
+function describeValues(name: string, counts: FacetCounts): FacetValueAttributes[] {
+  const isCategory = name.startsWith('categories');
+  return Object.entries(counts).map(([value, count]) => ({
+    value,
+    label: isCategory ? context.categoriesIndex?.get(value) : value,
+    count,
+  }));
 }
 
 /** Without hits there are no statistics, and the bounds stay as they were. */

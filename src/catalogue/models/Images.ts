@@ -1,8 +1,18 @@
 import { AppCollection, AppModel } from '../../framework';
 import { getStaticUrl } from '../../shell';
 
-/** Only "storeDetail" belongs to a store. */
-type ImageFormat = 'product' | 'zoom' | 'thumbnail' | 'storeDetail';
+/** What a picture is meant for. Only "storeDetail" belongs to a store. */
+type ImageFormat =
+  | 'product'
+  | 'zoom'
+  | 'thumbnail'
+  | 'storeDetail'
+  | 'search'
+  | 'searchPreview'
+  | 'searchCarousel'
+  | 'productCarousel'
+  | 'cartIcon'
+  | 'eBayProduct';
 
 /** A picture as the server describes it. */
 export interface ImageRecord {
@@ -35,8 +45,8 @@ export class Images extends AppCollection<Image> {
   }
 
   /** Takes these pictures in place of the present ones. */
-  refill(records: ImageRecord[] = []) {
-    this.reset(records.map(describeImage));
+  refill(records?: ImageRecord[]) {
+    this.reset(Array.isArray(records) ? records.map(describeImage) : []);
   }
 
   /**
@@ -53,24 +63,49 @@ export class Images extends AppCollection<Image> {
     });
   }
 
-  getProduct(galleryIndex?: number) {
+  // Each gives the pictures of one format, at one place of the gallery or at all of them.
+  getProduct(galleryIndex?: number | null) {
     return this.getFormat('product', galleryIndex);
   }
 
-  getZoom(galleryIndex?: number) {
+  getZoom(galleryIndex?: number | null) {
     return this.getFormat('zoom', galleryIndex);
   }
 
-  getThumbnail(galleryIndex?: number) {
+  getThumbnail(galleryIndex?: number | null) {
     return this.getFormat('thumbnail', galleryIndex);
   }
 
-  getStoresImages(galleryIndex?: number) {
+  getStoresImages(galleryIndex?: number | null) {
     return this.getFormat('storeDetail', galleryIndex);
   }
 
-  private getFormat(format: ImageFormat, galleryIndex?: number) {
-    return this.where(galleryIndex === undefined ? { format } : { format, galleryIndex });
+  getSearch(galleryIndex?: number | null) {
+    return this.getFormat('search', galleryIndex);
+  }
+
+  getSearchPreview(galleryIndex?: number | null) {
+    return this.getFormat('searchPreview', galleryIndex);
+  }
+
+  getSearchCarousel(galleryIndex?: number | null) {
+    return this.getFormat('searchCarousel', galleryIndex);
+  }
+
+  getProductCarousel(galleryIndex?: number | null) {
+    return this.getFormat('productCarousel', galleryIndex);
+  }
+
+  getCartIcon(galleryIndex?: number | null) {
+    return this.getFormat('cartIcon', galleryIndex);
+  }
+
+  getEbay(galleryIndex?: number | null) {
+    return this.getFormat('eBayProduct', galleryIndex);
+  }
+
+  private getFormat(format: ImageFormat, galleryIndex?: number | null) {
+    return this.where(galleryIndex == null ? { format } : { format, galleryIndex });
   }
 }
 

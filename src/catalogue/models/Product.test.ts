@@ -51,6 +51,31 @@ test('the record of the server becomes what the screens show', () => {
   expect([bundle.price.get('value'), bundle.products.pluck('title')]).toEqual([500, ['Staffa']]);
 });
 
+test('what the server leaves null is missing, and nothing breaks', () => {
+  const names = [
+    'images energyIconImages energyLabelImages picture thumb topAttributes classifications',
+    'bundles promotionEndDate promotionTitle priorPrice originalPrice brandNames categories price',
+  ];
+  const nulls = Object.fromEntries(
+    names
+      .join(' ')
+      .split(' ')
+      .map(name => [name, null]),
+  );
+  const product = parse({ code: 'A1', title: 'TV', ...nulls });
+  expect([product.images.length, product.bundles.length]).toEqual([0, 0]);
+  expect(product.toAnalytics()).toMatchObject({ id: 'A1', priorPrice: undefined });
+  const hit = new SearchProduct({ code: 'A1', title: 'TV', ...nulls } as object, { parse: true });
+  expect(hit.toAnalytics()).toMatchObject({ id: 'A1', priorPrice: undefined });
+
+  const features = { classifications: [{ name: 'Peso', features: null }], topAttributes: [{}] };
+  expect(
+    parse({ code: 'A1', ...features })
+      .get('topAttributes')!
+      .map(String),
+  ).toEqual(['']);
+});
+
 test('the picture of a list stands in until the gallery is known', () => {
   const product = parse({ code: 'A1', picture: { url: '/p' }, thumb: { url: '/t' } });
   const describeImages = () =>
@@ -73,7 +98,7 @@ test('the picture of a list stands in until the gallery is known', () => {
     ],
   });
   expect(describeImages()).toEqual(['zoom0 https://api/p', 'product0 https://api/p']);
-  expect(product.images.getZoom(1)).toEqual([]);
+  expect([1, 0, null].map(place => product.images.getZoom(place).length)).toEqual([0, 1, 1]);
 });
 
 const levels = { lvl0: 'C', lvl1: 'C3', lvl2: 'C31', lvl3: 'C3109' };
@@ -137,18 +162,21 @@ test('the rich content is looked up once, also when that fails', () => {
 
 test('a bundle goes into the cart, and a wish to hear of a product to the server', () => {
   const cart = { getUserId: () => 'a@b.it', getCode: () => '17' };
-  new Bundle({ code: 'B1' }, { parent: cart }).save();
+  const onAdd = vi.fn();
+  new Bundle({ code: 'B1' }, { parent: cart }).save({}, { success: onAdd });
   const product = parse({ code: 'A1', title: 'TV', price: money(9) });
   const onSave = vi.fn();
   product.save({ email: 'a@b.it' }, { customAction: 'stockNotification', success: onSave });
   const [bundle, notification] = requests;
   notification!.answer({ title: 'Ti scriveremo' });
+  bundle!.answer('null'); // the cart may have nothing to say
 
-  expect([bundle!.method, bundle!.url, bundle!.data]).toEqual([
+  expect([bundle!.method, bundle!.url]).toEqual([
     'POST',
     'https://api/b2ccommercews/v2/zel/users/a%40b.it/carts/17/bundles',
-    '{"code":"B1"}',
   ]);
+  expect(JSON.parse(bundle!.data!)).toMatchObject({ code: 'B1', available: '', products: [] });
+  expect(onAdd).toHaveBeenCalledOnce();
   expect([notification!.method, notification!.url]).toEqual([
     'POST',
     'https://api/b2ccommercews/v2/zel/products/A1/stockNotification/add',

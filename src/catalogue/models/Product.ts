@@ -1,3 +1,4 @@
+import type { HybrisAuth } from '../../account/models/HybrisAuth';
 import {
   __,
   AppCollection,
@@ -30,6 +31,8 @@ declare module '../../framework/env' {
 }
 
 interface ProductOptions extends Backbone.Parseable {
+  /** Who knows whether the shopper is signed in: the app's own token client, unless given. */
+  auth?: HybrisAuth;
   /** The price of the record that this product is made from, until the server is asked. */
   price?: Price;
 }
@@ -51,9 +54,11 @@ export class Product extends BannerProduct {
   declare bundles: Bundles;
   private storesOfProvince?: ProductDeliveryStores;
   private storesNearby?: ProductDeliveryStores;
+  auth: HybrisAuth;
 
   constructor(attributes?: Partial<ProductAttributes>, options: ProductOptions = {}) {
     super(attributes, options);
+    this.auth = options.auth ?? context.auth;
     if (options.price) this.price = options.price.clone();
   }
 
@@ -73,11 +78,11 @@ export class Product extends BannerProduct {
   parse(record: ProductRecord, options: ParseOptions = {}) {
     if (options.customAction === 'stockNotification') return {} as ProductAttributes;
     const attributes = super.parse(record);
-    this.energyIconImages.refill(record.energyIconImages);
-    this.energyLabelImages.refill(record.energyLabelImages);
-    this.bundles.set(record.bundles ?? [], { parse: true });
-    this.images.addTemporary(listPaths(record.picture), ['zoom', 'product']);
-    this.images.addTemporary(listPaths(record.thumb), ['thumbnail']);
+    this.energyIconImages.refill(attributes.energyIconImages);
+    this.energyLabelImages.refill(attributes.energyLabelImages);
+    this.bundles.set(attributes.bundles ?? [], { parse: true });
+    this.images.addTemporary(listPaths(attributes.picture), ['zoom', 'product']);
+    this.images.addTemporary(listPaths(attributes.thumb), ['thumbnail']);
     return attributes;
   }
 
@@ -123,6 +128,26 @@ export class Product extends BannerProduct {
     const { categoryNames_it, mainCategory } = this.attributes;
     if (categoryNames_it) return getDeepestLevel(categoryNames_it[0]);
     return mainCategory?.name || findCategoryName(mainCategory?.code) || '';
+  }
+
+  getHomeDeliveryCost() {
+    return this.get('homeDeliveryCost').value;
+  }
+
+  getStoreDeliveryCost() {
+    return this.get('storeDeliveryCost').value;
+  }
+
+  isKlarnaEnabled() {
+    return this.get('klarnaEnabled');
+  }
+
+  isPaypalEnabled() {
+    return this.get('paypalEnabled');
+  }
+
+  isLogged() {
+    return this.auth.isLoggedIn();
   }
 
   getSizeAndWeight() {

@@ -25,6 +25,11 @@ export class SearchProduct extends BaseProduct<SearchProductAttributes> {
     return super.parse({ ...attributes, url });
   }
 
+  /** The record that a `Product` is made from. */
+  toProduct() {
+    return this.toJSON();
+  }
+
   toAnalytics(options?: AnalyticsOptions) {
     const [category] = this.get('categoryNames_it') ?? [];
     return {

@@ -116,6 +116,8 @@ test('what a request leaves out stays, but a new query drops what the shopper ha
   expect(products).toMatchObject({ lastQuery, lastFilters });
   products.reset();
   expect(products).toMatchObject({ lastQuery: '', lastFilters: {}, lastSort: 'relevance' });
+  // An old saved search.
+  expect(new SearchProducts([], { query: null }).getQueryAndFilters().query).toBe('');
 });
 
 test('only the newest search fills the list, and the others end too', async () => {
@@ -183,6 +185,18 @@ test.each<[SearchRequest, object?]>([
   await answerSearch({ codes: ['A'], nbHits: 1 });
   await isDone;
   expect(requestAds.mock.calls).toEqual(expected ? [[expected]] : []);
+});
+
+test('a list comes in seconds though the commerce server says nothing', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  const isDone = search({ fixedFilters: { 'categories.lvl3': ['C1201'] } });
+  await vi.advanceTimersByTimeAsync(2000);
+  const query = requests.find(({ url }) => url.endsWith('/queries'))!;
+  query.answer({ results: [{ hits: [{ code: 'A' }], nbHits: 1 }] });
+  await vi.advanceTimersByTimeAsync(2000);
+  vi.useRealTimers();
+  expect(await isDone).toBe('success');
+  expect(products.pluck('code')).toEqual(['A']);
 });
 
 test('a search that finds nothing shows no sponsored products either', async () => {

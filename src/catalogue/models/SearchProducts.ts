@@ -24,8 +24,8 @@ export type Sort = 'relevance' | 'price_asc' | 'price_desc';
 
 /** What a request leaves out stays as it was in the last one. */
 export type SearchRequest = {
-  /** A new query drops the filters. */
-  query?: string;
+  /** A new query drops the filters. Saved searches may hold null in place of an empty one. */
+  query?: string | null;
   /** What the shopper has chosen. */
   filters?: FilterMap;
   /** What the list is about, such as a category. */
@@ -36,7 +36,10 @@ export type SearchRequest = {
 
   /** The facets to count: those that the retailer has chosen, unless given. */
   facets?: string[] | '*';
+  /** 20 unless given. */
   pageSize?: number;
+  /** Counted from 0. */
+  currentPage?: number;
   /** The keys of the categories whose rules the search service applies. */
   ruleContexts?: string[];
 };
@@ -62,6 +65,12 @@ const indexes = {
 /** The search service takes no longer list of names. */
 const MAX_FACETS = 100;
 
+/** How long a search waits for what it can do without, in ms. */
+const PATIENCE = 2000;
+
+/** So many products are made in a frame while the list scrolls. */
+const MODELS_IN_A_FRAME = 4;
+
 const emptyRequest: SearchRequest = {
   query: '',
   filters: {},
@@ -77,6 +86,10 @@ const emptyRequest: SearchRequest = {
  * Triggers "sync:facets:finished" once it has read which facets its category or canvas offers.
  */
 export class SearchProducts extends AppCollection<SearchProduct> {
+  static readonly SORT_RELEVANCE = 'relevance';
+  static readonly SORT_PRICE_ASC = 'price_asc';
+  static readonly SORT_PRICE_DESC = 'price_desc';
+
   lastQuery = '';
   lastSort: Sort = 'relevance';
   lastFixedFilters: FilterMap = {};
@@ -166,6 +179,31 @@ export class SearchProducts extends AppCollection<SearchProduct> {
   setFilters(filters: FilterMap, options?: Backbone.Silenceable) {
     this.chosenFilters = filters;
     this.facets.setFilters(this.lastFilters, options);
+    return this;
+  }
+
+  resetFilters(options?: Backbone.Silenceable) {
+    return this.setFilters({}, options);
+  }
+
+  getFacets() {
+    return this.facets;
+  }
+
+  getLastQuery() {
+    return this.lastQuery;
+  }
+
+  getLastFilters() {
+    return this.lastFilters;
+  }
+
+  getLastFixedFilters() {
+    return this.lastFixedFilters;
+  }
+
+  getLastSort() {
+    return this.lastSort;
   }
 
   /** What the shopper has chosen by now. */
@@ -184,7 +222,8 @@ export class SearchProducts extends AppCollection<SearchProduct> {
   }
 
   private remember(request: SearchRequest) {
-    const { query = this.lastQuery, fixedFilters } = request;
+    const { fixedFilters } = request;
+    const query = (request.query === undefined ? this.lastQuery : request.query) ?? '';
     const presentFilters = query === this.lastQuery ? this.chosenFilters : {};
     this.lastQuery = query;
     this.lastSort = request.sort ?? this.lastSort;
@@ -203,16 +242,16 @@ export class SearchProducts extends AppCollection<SearchProduct> {
 
   private async search(options: SearchOptions) {
     const { lastQuery: query, lastFilters: filters, lastNumericFilters: numericFilters } = this;
-    const { facets, pageSize = 20, ruleContexts = [] } = options.data ?? {};
+    const { facets, pageSize, currentPage = 0, ruleContexts = [] } = options.data ?? {};
     const indexName = env[indexes[this.lastSort]];
     const canvasCode = getCode(filters, 'canvas.code');
     const [offeredFacets, canvas] = await Promise.all([
-      this.listOfferedFacets(canvasCode ?? getCode(filters, 'categories.lvl3')),
-      canvasCode ? algoliaInfoByCanvasCode(canvasCode) : undefined,
+      comeSoon(this.listOfferedFacets(canvasCode ?? getCode(filters, 'categories.lvl3')), '*'),
+      canvasCode ? comeSoon(algoliaInfoByCanvasCode(canvasCode), undefined) : undefined,
     ]);
     const params = {
-      page: 0,
-      hitsPerPage: pageSize,
+      page: currentPage,
+      hitsPerPage: pageSize || 20,
       facets: facets ?? offeredFacets,
       numericFilters,
       ruleContexts: canvas?.pk ? [...ruleContexts, canvas.pk] : ruleContexts,
@@ -221,7 +260,8 @@ export class SearchProducts extends AppCollection<SearchProduct> {
     const queries = addFilters({ indexName, query, params }, filters);
     const [results, ads] = await Promise.all([
       context.algolia.search<Hit>(queries),
-      this.requestAds(query, filters), // rarely in vain: most searches find something
+      // Rarely in vain: most searches find something.
+      currentPage === 0 ? comeSoon(this.requestAds(query, filters), []) : [],
     ]);
     const { hits, nbHits } = results[0]!;
     const sponsored = hits.length > 0 ? ads : [];
@@ -237,10 +277,21 @@ export class SearchProducts extends AppCollection<SearchProduct> {
     const { params, ...query } = this.shownQuery!;
     const nextQuery = { ...query, params: { ...params, page: params.page! + 1 } };
     const [result] = await context.algolia.search<Hit>([nextQuery]);
+    const products = await this.makeModels(result!.hits);
     if (options !== this.newestSearch) return this.models;
 
     this.notePage(nextQuery, result!.hits);
-    return result!.hits;
+    return products;
+  }
+
+  /** The list goes on scrolling meanwhile. What it has already stays a record. */
+  private async makeModels(hits: Hit[]) {
+    const products: (Hit | SearchProduct)[] = [];
+    for (const [index, hit] of hits.entries()) {
+      if (index % MODELS_IN_A_FRAME === 0) await new Promise(requestAnimationFrame);
+      products.push(this.has(hit.code) ? hit : new SearchProduct(hit, { parse: true }));
+    }
+    return products;
   }
 
   /** A full page may have another one behind it. */
@@ -306,6 +357,12 @@ function addFilters(query: SearchQuery, filters: FilterMap) {
       return narrow(otherFilters, { hitsPerPage: 0, facets: [name] });
     });
   return [narrow(filters), ...countQueries];
+}
+
+/** The shopper waits for the list: what doesn't come soon is left out. */
+function comeSoon<Answer>(answer: Answer | Promise<Answer>, otherwise: Answer) {
+  const silence = new Promise<Answer>(resolve => setTimeout(resolve, PATIENCE, otherwise));
+  return Promise.race([answer, silence]);
 }
 
 function getCode(filters: FilterMap, name: string) {

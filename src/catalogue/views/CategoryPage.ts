@@ -93,13 +93,21 @@ export class CategoryPage extends PageView<Category> {
   onTapRow(category: Category) {
     if (category === this.openCategory) {
       this.openCategory = undefined;
-    } else if (category.subCategories.length > 0) {
-      this.openCategory = category;
-      this.measureWayUp(category);
+      this.render();
+    } else if (category.hasSubCategories()) {
+      this.expandCategory(category.get('id'));
       reportCategory(category);
     } else {
       this.onTapEntry(category);
     }
+  }
+
+  /** Opens the row of a second-level category, if there is one. */
+  expandCategory(code: string) {
+    const category = this.model.subCategories.get(code);
+    if (!category) return;
+    this.openCategory = category;
+    this.measureWayUp(category);
     this.render();
   }
 

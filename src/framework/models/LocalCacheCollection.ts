@@ -77,7 +77,7 @@ export class LocalCacheCollection<Item extends Model = Model> extends AppCollect
     return isRead;
   }
 
-  isReadable(answer: unknown) {
+  isReadable(answer: unknown): boolean {
     return typeof answer === 'object' && answer !== null;
   }
 

@@ -47,6 +47,8 @@ test.each<[string, PriceSource, object, object]>([
     {},
     { currencyIso: undefined, originalValue: 0, originalValueInt: '0', originalValueDecimal: '00' },
   ],
+  ['a missing record', 'bundle', null as never, { originalValue: 0, currency: '€' }],
+  ['an unknown kind of record', 'x' as never, { price: euro(9) }, { originalValue: 0 }],
   [
     'a search hit with a lower price that is not to be crossed out',
     'algolia',
