@@ -57,6 +57,6 @@ export { animate } from './viewkit/utils/animate';
 export { cubicBezier } from './viewkit/utils/cubicBezier';
 export { cancelNextAnimationFrame, requestNextAnimationFrame } from './viewkit/utils/frames';
 export { guardTaps } from './viewkit/utils/guardTaps';
-export { overflowScrolling, scale, translate3d } from './viewkit/utils/style';
+export * as style from './viewkit/utils/style';
 export * from './viewkit/YoutubePlayerView';
 export * from './viewstack/ViewStack';

@@ -8,7 +8,9 @@ test('scrolls to an element from wherever it stands', async () => {
   document.body.replaceChildren(view.el);
   for (const start of [0, 300, 1400]) {
     view.el.scrollTop = start;
-    view.scrollToElement(view.el.lastElementChild as HTMLElement, { offset: 50 });
+    view.scrollToElement(view.el, view.el.lastElementChild as HTMLElement, true, 50);
     await vi.waitFor(() => expect(view.el.scrollTop).toBe(850));
+    view.scrollToElement(view.el.lastElementChild as HTMLElement);
+    await vi.waitFor(() => expect(view.el.scrollTop).toBe(900));
   }
 });

@@ -77,6 +77,11 @@ export class BaseView<TModel extends Model = Model> extends View<TModel> {
     return this;
   }
 
+  /** Another name for the same. */
+  setDefaultsOptions(...defaults: Partial<this['options']>[]) {
+    return this.setDefaultOptions(...defaults);
+  }
+
   /** Takes the option `viewstack` away: the state's own stack, unless given, or the root stack. */
   protected takeViewstack(): ViewStack {
     const options = this.options as { viewstack?: ViewStack };
@@ -122,6 +127,14 @@ export class BaseView<TModel extends Model = Model> extends View<TModel> {
     return this;
   }
 
+  requestAnimationFrame(callback: FrameRequestCallback) {
+    return requestAnimationFrame(callback);
+  }
+
+  cancelAnimationFrame(id: number) {
+    cancelAnimationFrame(id);
+  }
+
   setZindex(zIndex: number) {
     requestAnimationFrame(() => {
       this.zIndex = zIndex;
@@ -147,7 +160,7 @@ export class BaseView<TModel extends Model = Model> extends View<TModel> {
   /** Guards a handler against repeated taps: the first acts, the next ones wait for quiet. */
   debounce(method: string, wait = 500) {
     const view = this as Record<string, unknown>;
-    const action = view[method] as (...args: unknown[]) => void;
+    const action = view[method] as (...args: unknown[]) => unknown;
     view[method] = guardTaps(action.bind(this), wait);
   }
 
@@ -175,11 +188,22 @@ export class BaseView<TModel extends Model = Model> extends View<TModel> {
     this.onAfterRender();
   }
 
-  /** Scrolls a container (the view itself when none is given) to an element or an offset. */
+  /** Scrolls a container (the view itself when only a target is given) to an element or an offset. */
+  scrollToElement(target: HTMLElement | number): void;
   scrollToElement(
+    container: HTMLElement | undefined,
     target: HTMLElement | number,
-    { container = this.el as HTMLElement, animated = true, offset = 0 } = {},
+    animated?: boolean,
+    offset?: number,
+  ): void;
+  scrollToElement(
+    first?: HTMLElement | number,
+    second?: HTMLElement | number,
+    animated = true,
+    offset = 0,
   ) {
+    const args = second === undefined ? [this.el, first] : [first ?? this.el, second];
+    const [container, target] = args as [HTMLElement, HTMLElement | number];
     const getTop = (element: HTMLElement) => element.getBoundingClientRect().top;
     const top =
       typeof target === 'number'

@@ -156,7 +156,7 @@ export class FormView<TModel extends Model = Model> extends BaseView<TModel> {
     const scroller = this.getScroller(field);
     if (!scroller) return;
     const offset = this.options.scrollPan ?? LABEL_HEIGHT;
-    this.scrollToElement(this.measureTop(field, scroller), { container: scroller, offset });
+    this.scrollToElement(scroller, this.measureTop(field, scroller), true, offset);
     this.slide(0);
   }
 
@@ -268,7 +268,7 @@ export class FormView<TModel extends Model = Model> extends BaseView<TModel> {
   private raiseField(field: Input, scroller: HTMLElement) {
     const target = this.measureTop(field, scroller) - this.options.scrollPan!;
     const end = scroller.scrollHeight - scroller.clientHeight;
-    this.scrollToElement(Math.min(target, end), { container: scroller });
+    this.scrollToElement(scroller, Math.min(target, end));
     this.slide(Math.max(target - end, 0)); // by what the area can't scroll
     if (this.isIos) this.forceCarretRedraw(field);
   }

@@ -151,7 +151,7 @@ export class OsBarView extends BarView {
     const { duration, animateLeft, animateCenter, animateRight } = this.options;
     const place = (side: HTMLElement, isAnimated: boolean, opacity: number, timing: string) => {
       const styles = { ...end, opacity: String(opacity) };
-      if (isAnimated) animate(side, { duration, timing, start, end: styles });
+      if (isAnimated) animate(side, { duration: `${duration!}ms`, timing, start, end: styles });
       else Object.assign(side.style, { transition: '', ...styles });
     };
     place(this.left, animated && animateLeft!, shown ** 2, 'ease-out');

@@ -127,7 +127,7 @@ export class ScrollBarView extends OsBarView {
     if (status !== 'scroll_incomplete') {
       this.el.classList.toggle('scrolled-down', status === 'scroll_down');
       this.el.classList.toggle('scrolled-up', status === 'scroll_up');
-      if (execute) this.scrollTo(status === 'scroll_up' ? this.options.scrollDownHeight : 0);
+      if (execute) this.update(status === 'scroll_up' ? this.options.scrollDownHeight : 0, true);
     }
     if (!silent) this.trigger('change:status', status);
   }
@@ -146,6 +146,24 @@ export class ScrollBarView extends OsBarView {
     if (mode !== 'left') this.strip.style.right = `${this.right.offsetWidth * share}px`;
   }
 
+  /** Shows the strip as it is when the content stands at `offset`; `immediate` scrolls there instead. */
+  update(offset: number, immediate = false) {
+    const { scroller } = this;
+    if (!scroller) return;
+    if (immediate) {
+      scroller.classList.add('disable-scroll');
+      scrollTo(scroller, offset, 200).then(() => scroller.classList.remove('disable-scroll'));
+      return;
+    }
+    const travel = Math.max(0, -offset); // the content bounces at its top
+    const collapsed = Math.min(1, travel / this.options.scrollDownHeight);
+    if (collapsed === this.collapsed) return;
+    this.collapsed = collapsed;
+    this.draw();
+    if (collapsed === 0) this.changeStatus('scroll_down', { execute: false });
+    if (collapsed === 1) this.changeStatus('scroll_up', { execute: false });
+  }
+
   onDestroy() {
     super.onDestroy();
     this.setScroller();
@@ -154,13 +172,7 @@ export class ScrollBarView extends OsBarView {
 
   private onScroll() {
     this.waitForRest();
-    const offset = Math.max(0, this.scroller!.scrollTop); // less than 0 while it bounces at its top
-    const collapsed = Math.min(1, offset / this.options.scrollDownHeight);
-    if (collapsed === this.collapsed) return;
-    this.collapsed = collapsed;
-    this.draw();
-    if (collapsed === 0) this.changeStatus('scroll_down', { execute: false });
-    if (collapsed === 1) this.changeStatus('scroll_up', { execute: false });
+    this.update(-this.scroller!.scrollTop);
   }
 
   private draw() {
@@ -202,14 +214,7 @@ export class ScrollBarView extends OsBarView {
     const isNearTop = offset < scrollBounceRange;
     if (Math.abs(offset) < scrollDownHeight / 2) this.changeStatus('scroll_down');
     else if (this.status === 'scroll_incomplete') this.changeStatus('scroll_up');
-    else if (bounce === 'on' && isNearTop) this.scrollTo(scrollDownHeight);
-  }
-
-  private scrollTo(offset: number) {
-    const { scroller } = this;
-    if (!scroller) return;
-    scroller.classList.add('disable-scroll');
-    scrollTo(scroller, offset, 200).then(() => scroller.classList.remove('disable-scroll'));
+    else if (bounce === 'on' && isNearTop) this.update(scrollDownHeight, true);
   }
 }
 

@@ -1,8 +1,8 @@
 import { requestNextAnimationFrame } from './frames';
 
 export interface Animation {
-  /** In milliseconds. */
-  duration?: number;
+  /** A CSS time. */
+  duration?: `${number}ms` | `${number}s`;
   /** A CSS timing function. */
   timing?: string;
   /** The properties that move; one without a value starts from where it stands. */
@@ -12,7 +12,7 @@ export interface Animation {
 
 /** Moves style properties by a CSS transition, and calls back when its time is over. */
 export function animate(element: HTMLElement, animation: Animation, done?: () => void) {
-  const { duration = 300, timing = '', start, end } = animation;
+  const { duration = '300ms', timing = '', start, end } = animation;
   const { style } = element;
   const properties = Object.keys(start);
 
@@ -23,10 +23,11 @@ export function animate(element: HTMLElement, animation: Animation, done?: () =>
   }
   // Reading the style makes the start values count before the transition is switched on.
   getComputedStyle(element).getPropertyValue('transition');
-  style.transition = properties.map(name => `${name} ${duration}ms ${timing}`).join(', ');
+  style.transition = properties.map(name => `${name} ${duration} ${timing}`).join(', ');
 
   requestNextAnimationFrame(() => {
     for (const property of properties) style.setProperty(property, end[property] ?? '');
   });
-  if (done) setTimeout(done, duration);
+  const time = Number.parseFloat(duration) * (duration.endsWith('ms') ? 1 : 1000);
+  if (done) setTimeout(done, time);
 }

@@ -2,8 +2,8 @@
  * The first call acts; calls that come before `wait` milliseconds of quiet are dropped and start
  * the wait again. So a nervous double tap opens one page.
  */
-export function guardTaps<Arguments extends unknown[]>(
-  action: (...args: Arguments) => void,
+export function guardTaps<Arguments extends unknown[], Result>(
+  action: (...args: Arguments) => Result,
   wait = 500,
 ) {
   let last = Number.NEGATIVE_INFINITY;
@@ -11,6 +11,6 @@ export function guardTaps<Arguments extends unknown[]>(
     const now = Date.now();
     const isQuiet = now - last >= wait;
     last = now;
-    if (isQuiet) action(...args);
+    return isQuiet ? action(...args) : undefined;
   };
 }

@@ -2,6 +2,9 @@ type Length = number | string;
 
 const toLength = (value: Length) => (typeof value === 'number' ? `${value}px` : value);
 
+const move = (x: Length, y: Length, z: Length) =>
+  `translate3d(${toLength(x)}, ${toLength(y)}, ${toLength(z)})`;
+
 /** Moves an element in the next frame, or at once when `immediate`. Numbers are pixels. */
 export function translate3d(
   element: HTMLElement,
@@ -10,13 +13,27 @@ export function translate3d(
   z: Length,
   immediate = false,
 ) {
-  const transform = `translate3d(${toLength(x)}, ${toLength(y)}, ${toLength(z)})`;
-  write(element, transform, immediate);
+  write(element, move(x, y, z), immediate);
 }
 
 /** Scales an element in the next frame, or at once when `immediate`. */
 export function scale(element: HTMLElement, factor: number, immediate = false) {
   write(element, `scale(${factor})`, immediate);
+}
+
+export function scaleAndTranslate3d(
+  element: HTMLElement,
+  factor: number,
+  x: Length,
+  y: Length,
+  z: Length,
+  immediate = false,
+) {
+  write(element, `scale(${factor}) ${move(x, y, z)}`, immediate);
+}
+
+export function transition(element: HTMLElement, value: string) {
+  element.style.transition = value;
 }
 
 /** Lets an element scroll along one axis, or not at all. */
