@@ -16,7 +16,10 @@ beforeEach(() => {
   stack = view.getSubView<NavigationView>('navigation')!.viewstack;
 });
 
-afterEach(() => void vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
 
 /** Pushes a page by a tap on the button of its animation. */
 function push(animation: string) {
@@ -124,13 +127,14 @@ test('the pages follow the finger, and building waits until they stand', () => {
   expect(page.el.style.transform).toBe('translateX(0%)');
 });
 
-test('the page follows a thumb, which goes in an arc', () => {
+test('the page follows a thumb in its arc, as far as the turned phone goes', () => {
   const page = push('push_left');
   vi.runAllTimers();
+  vi.stubGlobal('innerWidth', 844);
   touch('touchstart', 10, 400, 0);
   touch('touchmove', 22, 384, 50);
-  touch('touchmove', 200, 360, 200);
-  expect(page.el.style.transform).toBe('translateX(190px)');
+  touch('touchmove', 600, 360, 200);
+  expect(page.el.style.transform).toBe('translateX(590px)');
 });
 
 test('neither the other hand nor a page that comes in over the finger pops the page', () => {

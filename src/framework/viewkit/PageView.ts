@@ -28,7 +28,7 @@ export interface PageViewOptions<TModel extends Model = Model> extends BaseViewO
   swipeBackDirection?: 'horizontal' | 'vertical';
   /** The page's class while a finger moves it. */
   swipeBackClassName?: string;
-  /** The band in which such a swipe may start, in pixels. */
+  /** The band in which such a swipe may start, in pixels: as high as the screen, unless given. */
   swipeBackBoundaryLeft?: number;
   swipeBackBoundaryTop?: number;
   swipeBackBoundaryWidth?: number;
@@ -91,7 +91,6 @@ export class PageView<TModel extends Model = Model> extends BaseView<TModel> imp
       swipeBackBoundaryLeft: 0,
       swipeBackBoundaryTop: 0,
       swipeBackBoundaryWidth: 40,
-      swipeBackBoundaryHeight: this.viewport.height,
       swipeBackVelocityLimit: 0.4,
     });
     this.viewstack = this.takeViewstack();

@@ -1,3 +1,4 @@
+import { device } from '../device';
 import { BarView } from './navigations/BarView';
 import type { PageView } from './PageView';
 
@@ -52,7 +53,7 @@ export class SwipeBack {
     if (!this.swipe?.isFollowed) return;
 
     event.stopPropagation(); // a carousel on the page stays still
-    const { width } = this.page.viewport;
+    const { width } = device.getViewport();
     const distance = Math.min(Math.max(x, 0), width);
     this.moveNeighbours(100 - Math.round((1000 * distance) / width) / 10, false);
     this.page.drag(distance);
@@ -83,7 +84,8 @@ export class SwipeBack {
     const { page } = this;
     const { swipeBackVelocityLimit, duration } = page.options;
     const speed = Math.abs(finger.pageX - startX) / (event.timeStamp - startTime) || 0.1;
-    const isPushed = speed >= swipeBackVelocityLimit! || finger.pageX > page.viewport.width / 2;
+    const isPushed =
+      speed >= swipeBackVelocityLimit! || finger.pageX > device.getViewport().width / 2;
     const isGone = isPushed && this.isOnTop();
     page.pageStatus = 'normal';
     this.moveNeighbours(isGone ? 0 : 100, true);
@@ -115,7 +117,7 @@ export class SwipeBack {
       swipeBackBoundaryLeft: left = 0,
       swipeBackBoundaryTop: top = 0,
       swipeBackBoundaryWidth: width = 0,
-      swipeBackBoundaryHeight: height = 0,
+      swipeBackBoundaryHeight: height = device.getViewport().height,
     } = this.page.options;
     return x >= left && x <= left + width && y >= top && y <= top + height;
   }
