@@ -3,6 +3,8 @@ export const paths = {
   /** Followed by "/" and the key of a page. */
   pages: '/pages',
   profileEnums: '/profileEnums',
+  /** Below the address of a shopper. */
+  oneTimeCoupons: 'onetimecoupons',
   /** Below the address of the hosted search. */
   searchQueries: '/indexes/*/queries',
 };

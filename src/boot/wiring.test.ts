@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { AppModel, type Context, context, pubsub, ViewStack, WithEvents } from '../framework';
+import { User } from '../account/models/User';
+import { type Context, context, pubsub, ViewStack, WithEvents } from '../framework';
 import { recordPlatform } from '../platform';
 import { report } from '../shell';
 import { advertisingTrackers, identityKeepers, trackers, wireTrackers } from './trackers';
@@ -21,7 +22,7 @@ Object.assign(context, { auth, loadingScreen, viewstack } as unknown as Context)
 wireEvents(context, () => {});
 wireTrackers(context, () => {});
 
-const user = new AppModel({
+const user = new User({
   uid: 'giulia@example.com',
   email: 'giulia@example.com',
   customerId: '7',

@@ -1,4 +1,5 @@
-import { type AppModel, type Context, context, type Model, type Next, pubsub } from '../framework';
+import type { User } from '../account/models/User';
+import { type Context, context, type Model, type Next, pubsub } from '../framework';
 import { platform } from '../platform';
 import { later, MessageLogoutAppleModalView, report } from '../shell';
 import { shareIdentity } from './trackers';
@@ -7,7 +8,7 @@ declare module '../framework/pubsub' {
   interface AppEvents {
     /** By a social network, or without a type by password. */
     login: [userId?: string, type?: string];
-    logout: [user?: AppModel];
+    logout: [user?: User];
     /** A tap on the strip with clock and battery. */
     'status:tap': [];
     /** The server has answered with the cart. */

@@ -3,7 +3,6 @@ import {
   __,
   type AjaxCallback,
   type AjaxError,
-  type AppModel,
   type Context,
   type Step,
   WithEvents,
@@ -28,8 +27,6 @@ import {
 declare module '../../framework/context' {
   interface Context {
     auth: HybrisAuth;
-    /** The signed-in user, once loaded. */
-    user?: AppModel;
   }
 }
 

@@ -64,7 +64,7 @@ export interface AnalyticsEvents {
   login: { method: 'email' | SocialNetwork };
   /** Follows every sign-in. The type is missing when it was by password. */
   signin: { type?: string };
-  firstFetchUser: { customerId: string; firstName: string; lastName: string };
+  firstFetchUser: { customerId: string; firstName: string | null; lastName: string | null };
   logout: { event: 'logout' };
   requestChangePassword: PasswordRequest<'change_password_page', 'request_change_password'>;
   requestResetPassword: PasswordRequest<'forgotten_password_page', 'request_reset_password'>;

@@ -39,15 +39,67 @@ export function isVatCode(code: string): boolean | '' {
   return Number(code[10]) === (10 - (sum % 10)) % 10;
 }
 
-/** Adds an error unless the value can be part of an address, such as a street with its number. */
-export const validateAddressFields = createCharacterCheck(/^[\dA-Za-zÀ-ÖØ-öø-ÿ°|_\\\-()/'. ]+$/);
+/** What a field may suffer from, each as a message. Only the first that applies counts. */
+export type FieldCheck = [field: string, ...problems: (string | false | null | undefined)[]];
 
-/** Adds an error unless the value is a name: letters, apostrophes and blanks. */
-export const validateAlfabetic = createCharacterCheck(/^(?! *$)[A-Za-zÀ-ÖØ-öø-ÿ'’ ]+$/);
+/** What a model's `validate` answers: nothing when all is well. */
+export function findErrors(checks: FieldCheck[]): FieldError[] | undefined {
+  const errors = checks.flatMap(([field, ...problems]) => {
+    const message = problems.find(Boolean);
+    return message ? [{ field, message: __(message) }] : [];
+  });
+  return errors.length > 0 ? errors : undefined;
+}
+
+/** What is wrong with a part of an address, such as a street with its number. */
+export const findAddressProblem = createCharacterCheck(/^[\dA-Za-zÀ-ÖØ-öø-ÿ°|_\\\-()/'. ]+$/);
+
+/** What is wrong with a name: it has letters, apostrophes and blanks. */
+export const findNameProblem = createCharacterCheck(/^(?! *$)[A-Za-zÀ-ÖØ-öø-ÿ'’ ]+$/);
 
 function createCharacterCheck(accepted: RegExp) {
-  return (field: string, value: string | null | undefined, errors: FieldError[]) => {
-    if (accepted.test(value ?? '')) return;
-    errors.push({ field, message: __('Il campo contiene caratteri non validi') });
-  };
+  return (text: string | null | undefined) =>
+    accepted.test(text ?? '') ? undefined : 'Il campo contiene caratteri non validi';
+}
+
+/** What is wrong with the fiscal code of a person, or with the VAT number given in its place. */
+export function findTaxCodeProblem(code: string | null | undefined) {
+  if (!code) return 'Il codice fiscale deve essere specificato!';
+  if (code.length !== 16 && code.length !== 11) {
+    return 'Il codice fiscale deve avere necessariamente 16 caratteri';
+  }
+  if (!isAlphanumeric(code)) return 'Il codice fiscale deve contenere solo caratteri alfanumerici';
+  if (code.length === 16) return isTaxCode(code) ? undefined : 'Il codice fiscale non è valido';
+  return isVatCode(code) ? undefined : 'La partita IVA non è valida';
+}
+
+/** What is wrong with a VAT number. */
+export function findVatCodeProblem(code: string) {
+  if (code.length !== 11) return 'La partita IVA deve avere necessariamente 11 caratteri';
+  if (!isAlphanumeric(code)) return 'La partita IVA deve contenere solo caratteri alfanumerici';
+  return isVatCode(code) ? undefined : 'La partita IVA non è valida';
+}
+
+export function isEmail(text: string) {
+  return /^[^\s@"(),:;<>[\\\]]+@([a-z\d]([a-z\d-]*[a-z\d])?\.)+[a-z][a-z\d-]*[a-z\d]$/i.test(text);
+}
+
+export function isAlphanumeric(text: string) {
+  return /^[A-Z\d]+$/i.test(text);
+}
+
+export function validateAddressFields(
+  field: string,
+  value: string | null | undefined,
+  errors: FieldError[],
+) {
+  errors.push(...(findErrors([[field, findAddressProblem(value)]]) ?? []));
+}
+
+export function validateAlfabetic(
+  field: string,
+  value: string | null | undefined,
+  errors: FieldError[],
+) {
+  errors.push(...(findErrors([[field, findNameProblem(value)]]) ?? []));
 }

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { AppModel, type Context, context, pubsub } from '../../framework';
+import { User } from '../../account/models/User';
+import { type Context, context, pubsub } from '../../framework';
 import { holdRequests } from '../../framework/holdRequests';
 import { recordPlatform } from '../../platform';
 import { type Collections, loadConfiguration } from '../../shell';
@@ -48,7 +49,8 @@ const codes = () => {
 const loadStores = () => new Promise<void>(resolve => fetchStoresAndWait(context, () => resolve()));
 
 const setFavouriteStore = (id?: string) => {
-  context.user = Object.assign(new AppModel(), { getFavouriteStoreId: () => id });
+  context.user = new User({ uid: 'giulia@example.com' });
+  context.user.preference.set({ favouriteStoreId: id });
 };
 
 test('the saved stores are there at once, and the server renews them in place', async () => {

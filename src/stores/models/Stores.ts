@@ -1,11 +1,4 @@
-import {
-  type AppModel,
-  type Backbone,
-  context,
-  LocalCacheCollection,
-  pubsub,
-  search,
-} from '../../framework';
+import { type Backbone, context, LocalCacheCollection, pubsub, search } from '../../framework';
 import { GeoCollection } from './GeoCollection';
 import { Store, type StoreRecord } from './Store';
 
@@ -16,11 +9,6 @@ declare module '../../shell/collections' {
     /** What the store tab shows: all stores, or those that a search has found. */
     storesFiltered: Stores;
   }
-}
-
-/** What the list asks of the signed-in shopper. */
-interface Shopper extends AppModel {
-  getFavouriteStoreId?(): string | undefined;
 }
 
 interface StoreRecords {
@@ -114,6 +102,6 @@ export class Stores extends GeoCollection(LocalCacheCollection<Store>) {
 }
 
 function getFavouriteStoreId() {
-  const id = (context.user as Shopper | undefined)?.getFavouriteStoreId?.();
+  const id = context.user?.getFavouriteStoreId();
   return id ? String(id) : undefined;
 }

@@ -1,0 +1,424 @@
+import { isValid, parseISO } from 'date-fns';
+import {
+  type AppCollection,
+  AppModel,
+  ask,
+  type Backbone,
+  context,
+  encodeSegment,
+  env,
+} from '../../framework';
+import {
+  findAddressProblem,
+  findErrors,
+  findNameProblem,
+  findTaxCodeProblem,
+  getServerUrl,
+  isAlphanumeric,
+} from '../../shell';
+import { CategoryPins } from './CategoryPins';
+import { OneTimeCoupons } from './OneTimeCoupons';
+import { Password } from './Password';
+import {
+  Preference,
+  type PreferenceCallback,
+  type PreferenceChanges,
+  type Preferences,
+} from './Preference';
+import { SocialRegistration } from './Signup';
+import { UserProfilePicture } from './UserProfilePicture';
+
+declare module '../../framework/context' {
+  interface Context {
+    /** The signed-in user, once loaded: one object until the sign-out. */
+    user?: User;
+  }
+}
+
+type Gender = 'MALE' | 'FEMALE';
+
+export interface UserAttributes {
+  /** The e-mail address to sign in with, in small letters. */
+  uid: string;
+  /** The address to write to. */
+  email: string;
+  customerId: string;
+  firstName: string | null;
+  lastName: string | null;
+  /** Of a person, or the VAT number of a company. */
+  taxCode: string | null;
+  vat?: string;
+  phone: string | null;
+
+  town: string | null;
+  /** The province by its two letters, and by its name. */
+  district?: string;
+  districtName: string | null;
+  streetName: string | null;
+  streetNumber: string | null;
+  postalCode: string | null;
+
+  gender: Gender | null;
+  birthDate: string | null;
+  profession: string | null;
+  interestAreas: string[];
+  numberOfFamilyMembers: number;
+  partnerGender: Gender | null;
+  partnerBirthDate: string | null;
+  childOneGender: Gender | null;
+  childOneBirthDate: string | null;
+  childTwoGender: Gender | null;
+  childTwoBirthDate: string | null;
+  childThreeGender: Gender | null;
+  childThreeBirthDate: string | null;
+  childFourGender: Gender | null;
+  childFourBirthDate: string | null;
+
+  /** The whole address of the picture. */
+  profilePicture?: string;
+}
+
+type Failure = JQuery.jqXHR;
+
+export interface UserFetchOptions extends Omit<Backbone.ModelFetchOptions, 'success' | 'error'> {
+  /** Ends when all that is read with the profile has arrived, and not with the preferences. */
+  waitForAll?: boolean;
+  success?(): void;
+  error?(user: User, failure: Failure, options: object): void;
+}
+
+/** A product of the commerce server, of the search, or of the wish list. */
+interface Wishable {
+  get(name: string): unknown;
+}
+
+const anybody = {
+  firstName: null,
+  lastName: null,
+  taxCode: null,
+  phone: null,
+  town: null,
+  districtName: null,
+  streetName: null,
+  streetNumber: null,
+  postalCode: null,
+  gender: null,
+  birthDate: null,
+  profession: null,
+  numberOfFamilyMembers: 0,
+  partnerGender: null,
+  partnerBirthDate: null,
+  childOneGender: null,
+  childOneBirthDate: null,
+  childTwoGender: null,
+  childTwoBirthDate: null,
+  childThreeGender: null,
+  childThreeBirthDate: null,
+  childFourGender: null,
+  childFourBirthDate: null,
+};
+
+/** The signed-in shopper, with all that belongs to them. */
+export class User extends AppModel<UserAttributes> {
+  declare preference: Preference;
+  declare categoryPins: CategoryPins;
+  declare oneTimeCoupons: OneTimeCoupons;
+  declare socialRegistration: SocialRegistration;
+
+  // Each joins with its feature: a line here, one in `onInit`, and one in `listParts` if it is read
+  // with the profile.
+  declare savedSearches?: AppCollection;
+  declare zelvaroCard?: AppModel<{ cardAssociated?: boolean }>;
+  declare wishList?: AppCollection;
+
+  preinitialize() {
+    this.idAttribute = 'uid';
+  }
+
+  defaults() {
+    return { uid: null!, ...anybody, interestAreas: [] };
+  }
+
+  onInit() {
+    const owner = { parent: this };
+    this.preference ??= new Preference({}, owner);
+    this.categoryPins ??= new CategoryPins([], owner);
+    this.oneTimeCoupons ??= new OneTimeCoupons([], owner);
+    this.socialRegistration ??= new SocialRegistration({}, owner);
+  }
+
+  /** What is read after the profile, in this order, each on a channel of its own. */
+  private listParts(): [channel: string, part: { fetch(options: object): unknown }][] {
+    return [
+      ['user:preferences', this.preference],
+      ['user:onetimecoupons', this.oneTimeCoupons],
+    ];
+  }
+
+  url() {
+    return `${this.composeBaseURL()}/users`;
+  }
+
+  /** The address of something that belongs to this shopper. */
+  getResourceUrl(path: string) {
+    return `${this.url()}/${encodeSegment(this.get('uid'))}/${path}`;
+  }
+
+  sync(method: string, model: this, options: object) {
+    if (method === 'read') {
+      return super.sync(method, model, { url: this.getResourceUrl('profile'), ...options });
+    }
+    return super.sync('create', model, { url: this.getResourceUrl('update-profile'), ...options });
+  }
+
+  parse(record: Partial<UserAttributes>) {
+    const profile = super.parse(record) as Partial<UserAttributes>;
+    const entries = Object.entries(profile).map(([name, value]) => [
+      name,
+      value === 'null' ? null : value,
+    ]);
+    const { profilePicture, ...attributes } = Object.fromEntries(entries);
+    if (!profilePicture) return { profilePicture, ...attributes };
+    // A saved profile comes back with the whole address.
+    const isWhole = /^https?:/.test(profilePicture);
+    return {
+      ...attributes,
+      profilePicture: isWhole ? profilePicture : getServerUrl(profilePicture),
+    };
+  }
+
+  set<Name extends keyof UserAttributes & string>(
+    first: Name | Partial<UserAttributes>,
+    second?: UserAttributes[Name] | Backbone.ModelSetOptions,
+    options?: Backbone.ModelSetOptions,
+  ) {
+    return super.set(typeof first === 'object' ? addDistrictName(first) : first, second, options);
+  }
+
+  /** Reads the profile, and then what belongs to it. */
+  fetch({ waitForAll = true, success, error, ...options }: UserFetchOptions = {}) {
+    return super.fetch({
+      ...options,
+      success: () => {
+        this.fetchParts(waitForAll).then(
+          () => success?.(),
+          failure => error?.(this, failure, options),
+        );
+      },
+      error: (_user, failure) => error?.(this, failure, options),
+    });
+  }
+
+  private async fetchParts(waitForAll: boolean) {
+    for (const [network, part] of this.listParts()) {
+      const read = ask(handlers => part.fetch({ network, ...handlers }));
+      if (waitForAll || part === this.preference) await read;
+      else read.catch(() => {}); // it keeps what it had
+    }
+  }
+
+  validate(profile: UserAttributes) {
+    const { firstName, lastName, phone, vat, town, districtName, streetName } = profile;
+    const { streetNumber, postalCode, numberOfFamilyMembers } = profile;
+    return findErrors([
+      ['firstName', !firstName && 'Il nome deve essere specificato!', findNameProblem(firstName)],
+      ['lastName', !lastName && 'Il cognome deve essere specificato!', findNameProblem(lastName)],
+      ['taxCode', !context.configuration.digitalReceipt() && findTaxCodeProblem(profile.taxCode)],
+      ['phone', !phone && 'Il telefono deve essere specificato!'],
+      [
+        'phone',
+        phone &&
+          (phone.length < 9 || phone.length > 14) &&
+          'Il numero di telefono può essere lungo dai 9 ai 14 caratteri',
+      ],
+      ['phone', phone && !isNumeric(phone) && 'Il numero telefono può contenere solo numeri'],
+      [
+        'vat',
+        vat && vat.length !== 11 && 'La partita IVA deve avere necessariamente 11 caratteri',
+        vat && !isAlphanumeric(vat) && 'La partita IVA deve contenere solo caratteri alfanumerici',
+      ],
+      ['town', !town && 'La città deve essere specificata!', findAddressProblem(town)],
+      [
+        'districtName',
+        !districtName && 'La provincia deve essere specificata!',
+        findAddressProblem(districtName),
+      ],
+      [
+        'streetName',
+        !streetName && "L'indirizzo di domicilio deve essere specificato!",
+        findAddressProblem(streetName),
+      ],
+      ['streetNumber', !streetNumber && 'Il numero civico deve essere specificato!'],
+      [
+        'postalCode',
+        !postalCode && 'Il CAP deve essere specificato!',
+        String(postalCode).length !== 5 && 'Lunghezza del campo diversa da 5',
+        !isNumeric(postalCode) && 'Il campo deve essere solo numerico',
+      ],
+      ['gender', findGenderProblem(profile.gender)],
+      ['birthDate', findDateProblem(profile.birthDate)],
+      [
+        'numberOfFamilyMembers',
+        !isNumeric(numberOfFamilyMembers || 0) &&
+          'Il numero di membri deve essere un numero valido!',
+      ],
+      ['partnerGender', findGenderProblem(profile.partnerGender)],
+      ['partnerBirthDate', findDateProblem(profile.partnerBirthDate)],
+      ['childOneGender', findGenderProblem(profile.childOneGender)],
+      ['childTwoGender', findGenderProblem(profile.childTwoGender)],
+      ['childThreeGender', findGenderProblem(profile.childThreeGender)],
+      ['childFourGender', findGenderProblem(profile.childFourGender)],
+      ['childOneBirthDate', findDateProblem(profile.childOneBirthDate)],
+      ['childTwoBirthDate', findDateProblem(profile.childTwoBirthDate)],
+      ['childThreeBirthDate', findDateProblem(profile.childThreeBirthDate)],
+      ['childFourBirthDate', findDateProblem(profile.childFourBirthDate)],
+    ]);
+  }
+
+  /** The fields to mark when the address check refuses where the shopper lives. */
+  blockerError() {
+    return ['postalCode', 'districtName', 'town'].map(field => ({ field, message: '' }));
+  }
+
+  getPreference<Name extends keyof Preferences>(name: Name) {
+    return this.preference.get(name);
+  }
+
+  /** Saves preferences; null forgets one. */
+  setPreference(changes: PreferenceChanges, callback?: PreferenceCallback) {
+    this.preference.save(changes, callback);
+    return this;
+  }
+
+  getFavouriteStoreId() {
+    return this.getPreference('favouriteStoreId');
+  }
+
+  /** Without an id there is no favourite store any longer. */
+  saveFavouriteStoreId(favouriteStoreId: string | null, callback?: (error?: Failure) => void) {
+    this.setPreference({ favouriteStoreId }, error => callback?.(error ?? undefined));
+  }
+
+  /** Puts a product on the wish list, or takes it off. */
+  toggleProductToWishlist(
+    product: Wishable | undefined,
+    callback: (error: unknown, action?: 'add' | 'remove') => void,
+  ) {
+    const productCode = product?.get('code') || product?.get('productCode');
+    if (!productCode) return callback(new Error('Prodotto non trovato'));
+
+    const handle = (action: 'add' | 'remove') => ({
+      network: `wishlist:${action}`,
+      success: () => callback(null, action),
+      error: (_item: unknown, failure: Failure) => callback(failure),
+    });
+    const item = this.wishList!.get(productCode as string);
+    if (item) item.destroy(handle('remove'));
+    else {
+      const options = { wait: true, at: 0, ...handle('add') };
+      this.wishList!.create({ productCode }, options);
+    }
+  }
+
+  haveZelvaroCard() {
+    return this.zelvaroCard?.get('cardAssociated') ?? false;
+  }
+
+  /** The form that asks for a loyalty card, as far as the profile can fill it in. */
+  toZelvaroCardData() {
+    const user = this.attributes;
+    return {
+      firstName: user.firstName,
+      lastName: user.lastName,
+      email: user.email,
+      gender: user.gender,
+      profession: user.profession,
+      birthday: user.birthDate,
+      zipcode: user.postalCode,
+      city: user.town,
+      street: user.streetName,
+      number: user.streetNumber,
+      province: user.districtName,
+      familymembers: user.numberOfFamilyMembers,
+      birthdatespouse: user.partnerBirthDate,
+      genderspouse: user.partnerGender,
+      birthday1: user.childOneBirthDate,
+      birthday2: user.childTwoBirthDate,
+      birthday3: user.childThreeBirthDate,
+      birthday4: user.childFourBirthDate,
+      gender1: user.childOneGender,
+      gender2: user.childTwoGender,
+      gender3: user.childThreeGender,
+      gender4: user.childFourGender,
+      mobilephone: user.phone,
+      phone: null,
+      music: false,
+      cinema: false,
+      videogames: false,
+      photo: false,
+      computer: false,
+      telephony: false,
+      cooking: false,
+      flagPrivacy: false,
+      flagCessionThirdPart: false,
+      flagProfilation: false,
+      flagNewsletter: false,
+    };
+  }
+
+  /** Whether the shopper works for the retailer. */
+  isZelvaroUser() {
+    const { staffEmailDomain } = env;
+    return staffEmailDomain !== '' && this.get('uid').endsWith(`@${staffEmailDomain}`);
+  }
+
+  hasSavedSearches() {
+    return (this.savedSearches?.length ?? 0) > 0;
+  }
+
+  makeNewPassword() {
+    return new Password({}, { parent: this });
+  }
+
+  /** Takes the picture as a data URL, and answers what the server says about it. */
+  saveProfilePicture(picture: string, callback: (error: Failure | null, answer?: unknown) => void) {
+    new UserProfilePicture({}, { parent: this }).save(
+      { picture },
+      {
+        timeout: 30_000,
+        success: (_picture, answer) => callback(null, answer),
+        error: (_picture, failure) => callback(failure),
+      },
+    );
+  }
+
+  // The device alone switches push messages on and off.
+  registerForPushNotifications() {
+    return this;
+  }
+
+  unregisterForPushNotifications() {
+    return this;
+  }
+}
+
+/** Forms and the server name a province by its letters alone. */
+function addDistrictName(record: Partial<UserAttributes>) {
+  if (record?.district?.length !== 2 || record.districtName) return record;
+  const code = record.district.toUpperCase();
+  const districtName = context.collections?.districts?.get(code)?.get('description');
+  return districtName ? { ...record, districtName } : record;
+}
+
+function isNumeric(value: unknown) {
+  return /^\d+$/.test(String(value));
+}
+
+function findGenderProblem(gender: string | null) {
+  const isUnknown = gender && gender !== 'MALE' && gender !== 'FEMALE';
+  return isUnknown && 'Il sesso deve essere specificato tra Maschio e Femmina!';
+}
+
+function findDateProblem(date: string | null) {
+  return date && !isValid(parseISO(date)) && 'La data specificata deve essere valida!';
+}
