@@ -1,4 +1,6 @@
 export * from './controllers/categories';
+export * from './controllers/openProduct';
+export * from './controllers/openProductList';
 export * from './controllers/products';
 export { ProductsListItemView } from './views/ProductsListItemView';
 export { ProductsPage } from './views/ProductsPage';

@@ -2,19 +2,25 @@ import { context, pubsub } from '../framework';
 
 let worksCount = 0;
 
-/** Covers the app until the work has ended. A failure is told to the shopper, and gives no answer. */
-export async function whileBusy<Answer>(work: Promise<Answer>): Promise<Answer | undefined> {
+/**
+ * Covers the app until the work has ended. The shopper is told of a failure, which gives no answer:
+ * `if (await whileBusy(ask(options => address.save(fields, options)))) this.close()`.
+ */
+export async function whileBusy<Answer>(
+  work: Promise<Answer>,
+  delay = 0,
+): Promise<Answer | undefined> {
   try {
-    return await coverApp(work);
+    return await coverApp(work, delay);
   } catch (error) {
     pubsub.trigger('error', error as Error);
   }
 }
 
 /** Covers the app until the last of its works has ended. */
-export async function coverApp<Answer>(work: Promise<Answer>) {
+export async function coverApp<Answer>(work: Promise<Answer>, delay = 0) {
   const { loadingScreen } = context;
-  if (worksCount === 0) loadingScreen.show();
+  if (worksCount === 0) loadingScreen.show(delay);
   worksCount += 1;
   try {
     return await work;

@@ -1,7 +1,8 @@
-import { type Context, context, type Next } from '../../framework';
+import { type Context, context, type Next, type State } from '../../framework';
+import { openPage } from '../../shell';
 import { CategoryPage } from '../views/CategoryPage';
 import { fetchCategories } from './loadCategories';
-import { openProductsPage } from './products';
+import { openProductsPage } from './openProductList';
 
 /** Opens the category that the route names. */
 export function categoryPage(context: Context, next: Next) {
@@ -11,13 +12,13 @@ export function categoryPage(context: Context, next: Next) {
 }
 
 /** Opens a first-level category. Any other one opens inside it: as a row, or as a product list. */
-export function openCategoryPage(code: string, state = context.tabs.getActiveState()!) {
+export function openCategoryPage(code: string, state?: State) {
   const [root] = context.collections.categories.models;
   const model = root?.subCategories.find(
     ({ id, subCategories }) => id === code || subCategories.get(code) !== undefined,
   );
   if (!model) return openProductsPage(code, {}, state);
 
-  const page = new CategoryPage({ state, model, subCategory: model.subCategories.get(code) });
-  state.get('viewstack')!.pushView(page, { animated: true });
+  const subCategory = model.subCategories.get(code);
+  openPage(place => new CategoryPage({ ...place, model, subCategory }), { state });
 }

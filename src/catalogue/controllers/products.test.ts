@@ -6,16 +6,15 @@ import { Algolia } from '../models/Algolia';
 import { Categories } from '../models/Category';
 import { SearchProducts } from '../models/SearchProducts';
 import type { ProductsPage } from '../views/ProductsPage';
-import {
-  offerPage,
-  openProductPage,
-  openProductsPage,
-  productsPage,
-  searchProductsPage,
-} from './products';
+import { openProductPage } from './openProduct';
+import { openProductsPage } from './openProductList';
+import { offerPage, productsPage, searchProductsPage } from './products';
 
 const requests = holdRequests();
-const fetch = vi.spyOn(SearchProducts.prototype, 'fetch').mockReturnValue(undefined as never);
+const fetch = vi.spyOn(SearchProducts.prototype, 'fetch').mockImplementation(options => {
+  options!.success!(undefined, undefined, undefined);
+  return undefined as never;
+});
 const loadingScreen = { show: vi.fn(), hide: vi.fn() };
 let viewstack: ViewStack;
 
@@ -99,8 +98,9 @@ test('the shopper is told of a product that is no longer sold, and of no other f
   const onError = vi.fn();
   pubsub.on('error', onError);
   for (const message of ['Server busy', "Product with code '7' not found!"]) {
-    openProductPage('7');
+    const opening = openProductPage('7');
     requests.shift()!.answer({ errors: [{ message }] }, 404);
+    await opening;
   }
   expect(onError.mock.calls).toEqual([['Ci dispiace, il prodotto non è più disponibile.']]);
   expect(loadingScreen.hide).toHaveBeenCalledTimes(2);

@@ -1,7 +1,7 @@
 import { html, render } from 'lit-html';
 import { __, PageView, type PageViewOptions } from '../../framework';
 import { createPageBar, getColorFromCategoryId, report } from '../../shell';
-import { openProductList } from '../controllers/products';
+import { openProductList } from '../controllers/openProductList';
 import type { Category } from '../models/Category';
 import './CategoryPage.css';
 import './categoryBar.css';
@@ -68,6 +68,10 @@ export class CategoryPage extends PageView<Category> {
 
   addClass() {
     return 'category-page overflow-scroll';
+  }
+
+  get listName() {
+    return 'category';
   }
 
   onBeforeActivate(isPush: boolean, animated: boolean) {

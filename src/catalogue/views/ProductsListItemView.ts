@@ -9,7 +9,7 @@ import {
   pubsub,
 } from '../../framework';
 import { AccessibilityAriaLabelsValuesEnum, report } from '../../shell';
-import { openProductPage } from '../controllers/products';
+import { openProductPage } from '../controllers/openProduct';
 import type { SearchProduct } from '../models/SearchProduct';
 import type { SearchProducts } from '../models/SearchProducts';
 import { toPlainText } from '../models/toPlainText';

@@ -62,6 +62,10 @@ export class ProductsPage extends PageViewWithAriaHiddenHandler {
     return 'products-page';
   }
 
+  get listName() {
+    return this.options.collection.lastQuery ? 'productsSearch' : 'productList';
+  }
+
   /** The products don't wait until the page stands: it moves by itself, whatever is built on it. */
   onPush() {
     this.el.append(this.list.render().el);

@@ -18,6 +18,10 @@ export class SearchPage extends PageViewWithAriaHiddenHandler {
     return 'search overflow-scroll';
   }
 
+  get listName() {
+    return 'search';
+  }
+
   onBeforeActivate(isPush: boolean, animated: boolean) {
     super.onBeforeActivate(isPush, animated);
     this.state?.trigger('navigationbar:color', 'C0');

@@ -101,6 +101,11 @@ export class PageView<TModel extends Model = Model> extends BaseView<TModel> imp
     return 'ui-page';
   }
 
+  /** What the statistics call the products that one finds on this page. */
+  get listName() {
+    return '';
+  }
+
   render() {
     if (this.destroyed) return this;
     clearTimeout(this.renderTimer);

@@ -54,6 +54,10 @@ export class StaticLandingPage extends PageView<StaticPageModel> {
     return `static-page static-landing-page overflow-scroll ${this.isTablet ? 'tablet' : ''}`;
   }
 
+  get listName() {
+    return 'static';
+  }
+
   onBeforeActivate(isPush: boolean, animated: boolean) {
     super.onBeforeActivate(isPush, animated);
     this.state?.trigger('navigationbar:color', this.options.primaryColor ?? 'C0');

@@ -1,0 +1,50 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { AppModel, ask, type Context, context, pubsub, ViewStack } from '../framework';
+import { holdRequests } from '../framework/holdRequests';
+import { loadCode } from './loadCode';
+import { whileBusy } from './whileBusy';
+
+const requests = holdRequests();
+const loadingScreen = { show: vi.fn(), hide: vi.fn() };
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  Object.assign(context, { loadingScreen, viewstack: new ViewStack() } as object as Context);
+});
+
+afterEach(() => void pubsub.off());
+
+test('the app is covered until the last of its works has ended', async () => {
+  let endSecond = (_answer: string) => {};
+  const second = new Promise<string>(resolve => {
+    endSecond = resolve;
+  });
+  const answers = Promise.all([whileBusy(Promise.resolve('first')), whileBusy(second)]);
+  await new Promise(resolve => setTimeout(resolve));
+  expect(loadingScreen.hide).not.toHaveBeenCalled();
+  endSecond('second');
+  expect(await answers).toEqual(['first', 'second']);
+  expect(loadingScreen.show).toHaveBeenCalledOnce();
+  expect(loadingScreen.hide).toHaveBeenCalledOnce();
+});
+
+test.each([
+  [200, true, []],
+  [500, undefined, [[expect.objectContaining({ status: 500 })]]],
+])('a save that the server answers with %i', async (status, answer, errors) => {
+  const onError = vi.fn();
+  pubsub.on('error', onError);
+  const address = new AppModel({ town: 'Roma' });
+  address.url = () => '/addresses';
+  const saving = whileBusy(ask(options => address.save({}, options)));
+  requests.shift()!.answer({}, status);
+  expect(await saving).toBe(answer);
+  expect(onError.mock.calls).toEqual(errors);
+});
+
+test('the shopper is told when the code of a screen does not come', async () => {
+  window.removeBootPlaceholder = vi.fn();
+  expect(await loadCode(() => Promise.reject(new TypeError('Failed to fetch')))).toBeUndefined();
+  expect(context.viewstack.getView()!.el.className).toContain('server-error-modal');
+  expect(loadingScreen.hide).toHaveBeenCalled();
+});
