@@ -3,6 +3,7 @@ import { Cache, type Context, context, device, pubsub } from '../framework';
 import { recordPlatform } from '../platform';
 import type { KeyboardChange, KeyboardMoment } from '../platform/keyboard';
 import { setupKeyboard } from './keyboard';
+import { createModels } from './models';
 import { settleOrientation } from './orientation';
 import { reportScriptError } from './reportScriptError';
 
@@ -40,6 +41,16 @@ test.each([
   settleOrientation({ cache } as Context, () => {});
   expect(calls).toEqual(expected);
   expect(cache.get('lockOrientation')).toBe(locked);
+});
+
+test.each([
+  ['Mozilla/5.0 (iPhone; CPU iPhone OS 17_0) AppleWebKit/605 (KHTML)', 'Mozilla/5.0'],
+  ['Zelvaro', ''],
+])('of the user agent "%s" payments tell "%s"', (userAgent, expected) => {
+  vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(userAgent);
+  context.cache = new Cache();
+  createModels(context, () => {});
+  expect(context.cache.get('userAgent')).toBe(expected);
 });
 
 test('an uncaught error is reported without the folders of the phone', () => {

@@ -7,5 +7,7 @@ export function createModels(context: Context, next: Next) {
   context.categoriesIndex = new Map();
   context.categoriesIndexByUrl = new Map();
   context.collections = { staticPages: new StaticPages() } as Collections;
+  // Banks want to know which browser pays: "Mozilla/5.0".
+  context.cache.set('userAgent', navigator.userAgent.match(/^([^(]*)[^(]\(/)?.[1] ?? '');
   next();
 }

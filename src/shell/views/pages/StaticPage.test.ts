@@ -111,6 +111,9 @@ test('a page is asked for once, and again after a failure', () => {
   pages.getPage('/summer', done);
   expect(done).toHaveBeenCalledTimes(3);
   expect(requests).toHaveLength(2);
+
+  pages.getPage('constructor', done);
+  expect(requests).toHaveLength(3);
 });
 
 test('a page in a dialog closes the dialog, which calls back then', async () => {
