@@ -30,6 +30,8 @@ export default defineConfig(({ mode }) => ({
   build: {
     // A demo build must never be shipped by mistake.
     outDir: mode === 'production' ? 'dist' : `dist-${mode}`,
+    // It would load what the page asks for anyway.
+    modulePreload: { polyfill: false },
     // Some names of classes are read while the app runs.
     rolldownOptions: { output: { keepNames: true } },
   },

@@ -51,8 +51,10 @@ function advise({ file, path, isDynamic }) {
   if (isTooEarly && !isDynamic) {
     return `${from} loads ${to} when it is needed: write "import()".`;
   }
-  // A style sheet comes alone: through the front door it would bring the folder's code along.
-  if (path !== `src/${to}` && !path.endsWith('.css')) {
+  // A style sheet comes alone, and so does what few need of the levels below: through the front door
+  // they would bring the folder's code along.
+  const comesAlone = path.endsWith('.css') || (isDynamic && !features.includes(to));
+  if (path !== `src/${to}` && !comesAlone) {
     return `Import the folder ${to} itself, not a file inside it, or write "import type".`;
   }
 }

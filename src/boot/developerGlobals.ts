@@ -1,9 +1,10 @@
 import { $, type Context, env, type Next } from '../framework';
-import { Zelvaro } from '../shell';
 
-/** In a development build the console reaches the app. */
-export function installDeveloperGlobals(context: Context, next: Next) {
-  if (env.APP_ENV === 'development')
+/** In a development build the console reaches the app. Nobody else needs the whole hub. */
+export async function installDeveloperGlobals(context: Context, next: Next) {
+  if (env.APP_ENV === 'development') {
+    const { Zelvaro } = await import('../shell/Zelvaro');
     Object.assign(window, { _ctx: context, _$: $, _Zelvaro: Zelvaro });
+  }
   next();
 }
