@@ -25,6 +25,7 @@ import {
   Vibrate,
 } from '../shell';
 import { Geolocation } from '../stores/models/Geolocation';
+import { GoogleMaps } from '../stores/models/GoogleMaps';
 import { IndoorMapping } from '../stores/models/IndoorMapping';
 import { readAppInformation } from './appInformation';
 import { measureStep } from './controllers/components';
@@ -82,7 +83,7 @@ export const listBootSteps = (): Step[] => [
   fillScreens,
   createModels,
   Algolia.middleware({ appId: env.ALGOLIA_APPLICATION_ID, apiKey: env.ALGOLIA_API_KEY }),
-  later('stores', 'GoogleMaps'),
+  GoogleMaps.middleware(),
   wireEvents,
   measureStep('plugins'),
   setupKeyboard,

@@ -4,4 +4,5 @@
  */
 export const features = {
   catalogue: () => import('../catalogue'),
+  stores: () => import('../stores'),
 };

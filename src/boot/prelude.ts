@@ -35,9 +35,18 @@ export const prelude: Step[] = [
   ),
   ...measured('privacy labels fetch', later('profile', 'loadPrivacyLabel')),
   ...measured('cart fetch', later('cart', 'load')),
-  ...measured('districts fetch', later('stores', 'loadDistricts')),
+  ...measured(
+    'districts fetch',
+    besideRoute(async () => {
+      const { loadDistricts } = await import('../stores/controllers/loadDistricts');
+      return loadDistricts;
+    }),
+  ),
   ...measured('profile fetch', loadProfileEnumValues),
-  ...measured('store fetch', later('stores', 'load')),
+  ...measured(
+    'store fetch',
+    besideRoute(async () => (await import('../stores/controllers/loadStores')).load),
+  ),
   ...measured('init stack', initStack),
   ...measured('spotlight', later('catalogue', 'spotlight.initialize')),
   openParkedLink,

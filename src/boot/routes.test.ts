@@ -18,8 +18,13 @@ vi.mock('./features', () => {
     productPage: noteStep('productPage'),
     searchProductsPage: noteStep('searchProductsPage'),
   };
-  return { features: { catalogue: async () => catalogue } };
+  const stores = { storeDetailPage: noteStep('storeDetailPage') };
+  return { features: { catalogue: async () => catalogue, stores: async () => stores } };
 });
+vi.mock('../stores/controllers/loadStores', () => ({
+  fetchStoresAndWait: ((_context, next) => next()) as Step,
+  fetchStoresWithCallback() {},
+}));
 
 const removeBootPlaceholder = vi.fn();
 const initStack = vi.fn();
@@ -55,7 +60,7 @@ afterAll(() => {
 });
 
 test.each<[address: string, ...calls: unknown[][]]>([
-  ['store/12', ['tab', 'store', 'list']],
+  ['store/12', ['tab', 'store', 'list'], ['storeDetailPage', '12', null]],
   ['search/recent', ['tab', 'search', true]],
   ['products/1', ['productPage', '1', null]],
   ['promo/A1', ['tab', 'home'], ['offerPage', 'A1', null, null]],

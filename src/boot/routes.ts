@@ -20,7 +20,7 @@ const offerPage = openScreen('catalogue', 'offerPage');
 const productPage = openScreen('catalogue', 'productPage');
 const productsPage = openScreen('catalogue', 'productsPage');
 const searchProductsPage = openScreen('catalogue', 'searchProductsPage');
-const storeDetailPage = later('stores', 'storeDetailPage');
+const storeDetailPage = openScreen('stores', 'storeDetailPage');
 const openPlayPromoscanner = later('engagement', 'openPlayPromoscanner');
 const openShakePage = later('engagement', 'openShakePage');
 

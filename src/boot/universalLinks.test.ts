@@ -24,6 +24,9 @@ vi.mock('../catalogue/controllers/loadFromAlgolia', () => ({
   isCanvasPath: (path: string) => path === '/sconti-estivi',
   listManufacturerNames: () => ['LG', 'De Longhi'],
 }));
+vi.mock('../stores', () => ({
+  openStoreDetailPage: ({ attributes }: Model) => note('store')(attributes.url),
+}));
 vi.mock('../shell/later', () => ({
   later:
     (_folder: string, name: keyof typeof laterServices) =>
@@ -45,8 +48,6 @@ const laterServices = {
     note('order')(code);
     done(pickUpFailure);
   },
-  findStore: (url: string) => (url === 'roma-est' ? new Model({ url }) : undefined),
-  openStoreDetailPage: ({ attributes }: Model) => note('store')(attributes.url),
 };
 
 beforeEach(() => {
@@ -57,6 +58,9 @@ beforeEach(() => {
       getFiltersFromQueryString: (text: string) => ({
         query: new URLSearchParams(text).get('q') ?? undefined,
       }),
+    },
+    collections: {
+      stores: { getByURL: (url: string) => (url === 'roma-est' ? new Model({ url }) : undefined) },
     },
     loadingScreen: { show: note('loading') },
     page: {

@@ -15,17 +15,12 @@ import {
   listManufacturerNames,
 } from '../catalogue/controllers/loadFromAlgolia';
 import type { Category } from '../catalogue/models/Category';
-import {
-  type AjaxError,
-  context,
-  env,
-  type Model,
-  pubsub,
-  runInSeries,
-  type Step,
-} from '../framework';
+import { type AjaxError, context, env, pubsub, runInSeries, type Step } from '../framework';
 import { openWithInAppBrowser } from '../platform';
 import { later, openSignIn, slugifyLikeDesktop, type TabName } from '../shell';
+import { openStoreDetailPage } from '../stores';
+import { fetchStoresAndWait } from '../stores/controllers/loadStores';
+import type { Store } from '../stores/models/Store';
 import { trimSlashes } from './links';
 
 /** A page of the retailer's web site. */
@@ -44,8 +39,6 @@ interface SiteLink {
 
 type Callback<Answer> = (error?: Partial<AjaxError> | null, answer?: Answer) => void;
 
-const findStoreByUrl = later<(url: string) => Model | undefined>('stores', 'findStore');
-const openStoreDetailPage = later<(store: Model) => void>('stores', 'openStoreDetailPage');
 const fetchOrderAndOpenClickAndDriveModal = later<
   (orderCode: string, done: Callback<never>) => void
 >('stores', 'fetchOrderAndOpenClickAndDriveModal');
@@ -62,7 +55,7 @@ interface Rule {
 /** Reads what the addresses of the web site are compared with. */
 export const fetchSiteIndex: Step = (context, next) =>
   runInSeries(
-    [fetchCanvasCodesAndWait, fetchManufacturerNamesAndWait, later('stores', 'fetchStoresAndWait')],
+    [fetchCanvasCodesAndWait, fetchManufacturerNamesAndWait, fetchStoresAndWait],
     context,
     next,
   );
@@ -195,10 +188,10 @@ function openCategory({ query, isWeb }: SiteLink, category: Category) {
 }
 
 function findStore({ path }: SiteLink) {
-  return findStoreByUrl(trimSlashes(path.replace('/negozi', '')));
+  return context.collections.stores.getByURL(trimSlashes(path.replace('/negozi', '')));
 }
 
-function openStore(_link: SiteLink, store: Model) {
+function openStore(_link: SiteLink, store: Store) {
   context.loadingScreen.show();
   showTab('store', 'list');
   openStoreDetailPage(store);

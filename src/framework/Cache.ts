@@ -1,4 +1,5 @@
 import { add, type Duration } from 'date-fns';
+import { WithEvents } from './backbone';
 import type { Step } from './context';
 
 interface Entry {
@@ -6,8 +7,11 @@ interface Entry {
   expiry?: Date;
 }
 
-/** Values that live as long as this run of the app, or for a shorter time of their own. */
-export class Cache {
+/**
+ * Values that live as long as this run of the app, or for a shorter time of their own. Triggers
+ * "change:" and the key when one is set.
+ */
+export class Cache extends WithEvents {
   private entries = new Map<string, Entry>();
 
   static middleware(): Step {
@@ -28,6 +32,7 @@ export class Cache {
 
   set(key: string, value: unknown, lifetime?: Duration) {
     this.entries.set(key, { value, expiry: lifetime && add(new Date(), lifetime) });
+    this.trigger(`change:${key}`, value);
   }
 
   remove(key: string) {

@@ -3,6 +3,7 @@ import { createDeviceInformation } from './device';
 import { browserDialogs } from './dialogs';
 import { createFiles } from './files';
 import { createKeyboard } from './keyboard';
+import { createMaps } from './maps';
 import { createOrientation } from './orientation';
 import { type Platform, platform } from './platform';
 import { createRuntime, type Runtime } from './runtime';
@@ -32,6 +33,7 @@ function createBrowserPlatform(platformId: Runtime['platformId']): Platform {
     keyboard: createKeyboard(),
     orientation: createOrientation(),
     position: navigator.geolocation,
+    maps: createMaps(),
     scanner: createScanner(),
     dialogs: browserDialogs,
     files: createFiles(),

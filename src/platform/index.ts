@@ -7,6 +7,7 @@ export type { GoogleAccount } from './googleSignIn';
 export type { HttpClient } from './httpClient';
 export { type BrowserPage, openWithInAppBrowser } from './inAppBrowser';
 export type { KeyboardChange } from './keyboard';
+export type { DeviceMap, GeoPoint, MapMarker, MarkerCluster, MarkerIcon } from './maps';
 export { type Platform, platform } from './platform';
 export { recordOpenedPages, recordPlatform } from './recording';
 export type { StatusBar } from './statusBar';

@@ -11,6 +11,7 @@ import type { HttpClient } from './httpClient';
 import type { InAppBrowser } from './inAppBrowser';
 import type { IndoorMap } from './indoorMap';
 import type { Keyboard } from './keyboard';
+import type { Maps } from './maps';
 import type { Orientation } from './orientation';
 import type { Position } from './position';
 import type { Runtime } from './runtime';
@@ -32,6 +33,7 @@ export interface Platform {
   keyboard?: Keyboard;
   orientation?: Orientation;
   position?: Position;
+  maps?: Maps;
   indoorMap?: IndoorMap;
   barcodeScanner?: BarcodeScanner;
   scanner?: Scanner;

@@ -1,13 +1,6 @@
 import { device, env } from '../framework';
-import { openWithInAppBrowser } from '../platform';
+import { type GeoPoint, openWithInAppBrowser } from '../platform';
 import { getStaticAddress } from './staticContent';
-
-const pictureService = 'https://maps.googleapis.com/maps/api/staticmap';
-
-export interface GeoPoint {
-  latitude: number;
-  longitude: number;
-}
 
 interface MapPicture extends GeoPoint {
   /** How far the centre lies from the marker, to the south and to the west. */
@@ -86,5 +79,5 @@ function composeMapAddress(picture: MapPicture) {
     size: '600x300',
   });
   for (const style of styles) query.append('style', style);
-  return `${pictureService}?${query}`;
+  return `${env.MAP_PICTURE_URL}?${query}`;
 }

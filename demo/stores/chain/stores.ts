@@ -1,4 +1,4 @@
-import type { GeoPoint } from '../../../src/shell/maps';
+import type { GeoPoint } from '../../../src/platform/maps';
 import type { StoreFeature, StoreRecord } from '../../../src/stores/models/Store';
 import { districts } from './districts.ts';
 import { makeStores } from './makeStores.ts';

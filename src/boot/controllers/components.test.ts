@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { BaseView, Cache, type Context, ViewStack } from '../../framework';
-import { Geolocation, type PositionCallback } from '../../stores/models/Geolocation';
+import { BaseView, Cache, type Context, context, ViewStack } from '../../framework';
+import { recordPlatform } from '../../platform';
+import { Geolocation } from '../../stores/models/Geolocation';
 import { initStack, obtainFirstUserPosition } from './components';
 
 afterEach(() => {
@@ -14,17 +15,19 @@ test.each([
   ['is not found', 2, true],
 ])('a position that %s', (_case, code, isEnabled) => {
   vi.useFakeTimers();
-  const geolocation = new Geolocation();
-  const ask = vi.spyOn(geolocation, 'getCurrentPosition');
-  ask.mockImplementation((done: object) =>
-    (done as PositionCallback)(code ? { code, message: '' } : null),
-  );
-  const context = { cache: new Cache(), geolocation } as Context;
+  const getCurrentPosition: globalThis.Geolocation['getCurrentPosition'] = (success, error) =>
+    code
+      ? error!({ code } as GeolocationPositionError)
+      : success({ coords: { latitude: 45, longitude: 9 } } as GeolocationPosition);
+  const calls = recordPlatform({
+    position: { getCurrentPosition, watchPosition: () => 1, clearWatch() {} },
+  });
+  Object.assign(context, { cache: new Cache(), geolocation: new Geolocation() });
   obtainFirstUserPosition(context, () => {});
   obtainFirstUserPosition(context, () => {});
   vi.runAllTimers();
   expect(context.cache.get('geo:enabled')).toBe(isEnabled);
-  expect(ask).toHaveBeenCalledOnce();
+  expect(calls).toHaveLength(1);
 });
 
 test('a dialog that opens during the start stays, and the next route closes it', () => {

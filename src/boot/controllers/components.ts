@@ -3,9 +3,6 @@ import { Enums, Performance, ProfileEnums } from '../../shell';
 
 const pollConfigurationEvery = 300_000;
 
-/** The code of the browser's position service for a refusal. */
-const PERMISSION_DENIED = 1;
-
 /** A step that only notes the time: two with the same title measure what lies between them. */
 export function measureStep(title: string): Step {
   return (_context, next) => {
@@ -32,15 +29,11 @@ export function loadConfigurations({ cache, configuration }: Context, next: Next
   next();
 }
 
-/** Finds out, once, whether the app may use the position: only a refusal forbids it. */
+/** Finds out, once, where the shopper is, or that nobody may know. */
 export function obtainFirstUserPosition({ cache, geolocation }: Context, next: Next) {
   if (!cache.get('obtainFirstUserPosition')) {
     cache.set('obtainFirstUserPosition', true);
-    setTimeout(() => {
-      geolocation.getCurrentPosition(error => {
-        cache.set('geo:enabled', error?.code !== PERMISSION_DENIED);
-      });
-    }, 100);
+    setTimeout(() => geolocation.getCurrentPosition(() => {}), 100);
   }
   next();
 }

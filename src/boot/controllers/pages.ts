@@ -26,7 +26,7 @@ type TabRoot = (context: Context, options?: object, done?: () => void) => void;
 /** The builders of the root pages. The tab bar calls one when its tab is opened for the first time. */
 export const tabRoots: Record<TabName, TabRoot> = {
   home: buildTabRoot('home', plainPage, () => ({ title: 'Home' })),
-  store: buildTabRoot('store', plainPage, () => ({ title: 'Negozi' })),
+  store: buildTabRoot('store', async () => (await loadFeature('stores')).StoresPage),
   search: buildTabRoot('search', async () => (await loadFeature('catalogue')).SearchPage),
   cart: buildTabRoot('cart', plainPage, () => ({ title: 'Carrello' })),
   user: buildTabRoot('user', plainPage, () => ({ title: 'Profilo' })),

@@ -1,4 +1,4 @@
-import { type Context, type Next, pubsub } from '../../framework';
+import { ask, type Context, type Next, pubsub } from '../../framework';
 import type { Store } from '../models/Store';
 import { Stores } from '../models/Stores';
 
@@ -37,15 +37,10 @@ async function loadStores({ collections, geolocation }: Context) {
   const showAll = () => storesFiltered.reset(stores.models);
   stores.once('reset', showAll); // the answer of the server
   announceFavourites(stores);
-  await new Promise((resolve, reject) => {
-    stores.fetch({
-      network: 'stores',
-      reset: true,
-      delay: 8000, // the start of the app has more urgent requests
-      success: resolve,
-      error: (_stores, failure) => reject(failure),
-    });
-  });
+  await ask(options =>
+    // The start of the app has more urgent requests.
+    stores.fetch({ ...options, network: 'stores', reset: true, delay: 8000 }),
+  );
   showAll();
 }
 

@@ -1,5 +1,5 @@
 import type { AppCollection } from '../../framework';
-import type { GeoPoint } from '../../shell/maps';
+import type { GeoPoint } from '../../platform';
 import type { Geolocation } from './Geolocation';
 import type { LatLng } from './GeoModel';
 import type { Store } from './Store';

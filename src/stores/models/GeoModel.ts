@@ -1,5 +1,5 @@
 import { AppModel, type Backbone } from '../../framework';
-import type { GeoPoint } from '../../shell/maps';
+import type { GeoPoint } from '../../platform';
 import type { Geolocation } from './Geolocation';
 
 export type LatLng = [latitude: number, longitude: number];

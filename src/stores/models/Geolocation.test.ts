@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { Cache, context } from '../../framework';
 import { recordPlatform } from '../../platform';
 import { Geolocation } from './Geolocation';
 
@@ -7,6 +8,7 @@ const position = {
   watchPosition: vi.fn<globalThis.Geolocation['watchPosition']>(() => 7),
   clearWatch() {},
 };
+context.cache = new Cache();
 const calls = recordPlatform({ position });
 
 /** The device answers that it is here. */
@@ -46,12 +48,12 @@ test('a refusal reaches the caller, and a device without the service answers at 
   position.getCurrentPosition.mockImplementation((_success, error) => error!(refusal));
   const callback = vi.fn();
   geolocation.getCurrentPosition({ maximumAge: 0 }, callback);
-  expect(callback.mock.lastCall).toEqual([refusal]);
+  expect(callback.mock.lastCall).toEqual([refusal, undefined]);
   expect(calls.at(-1)![3]).toMatchObject({ maximumAge: 0, timeout: 1 });
 
   recordPlatform({});
   geolocation.getCurrentPosition(callback);
-  expect(callback.mock.lastCall).toEqual([]);
+  expect(callback.mock.lastCall).toEqual([undefined, undefined]);
   geolocation.watchPosition();
   expect(geolocation.isWatchingPosition()).toBe(false);
 });

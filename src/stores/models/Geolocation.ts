@@ -1,6 +1,6 @@
-import { type Step, WithEvents } from '../../framework';
+import { context, type Step, WithEvents } from '../../framework';
+import type { GeoPoint } from '../../platform';
 import { platform } from '../../platform';
-import type { GeoPoint } from '../../shell/maps';
 
 declare module '../../framework/context' {
   interface Context {
@@ -17,9 +17,14 @@ export type PositionCallback = (
   position?: GeoPoint,
 ) => void;
 
+/** How the browser's position service calls a refusal. */
+const PERMISSION_DENIED = 1;
+
 /**
  * Where the device is, as exactly as a shop needs to know: to a thousandth of a degree. Triggers
  * "change" (position) when it has moved that far, and "error" when following it fails.
+ *
+ * The cache keeps under "geo:enabled" whether the app may know: only a refusal forbids it.
  */
 export class Geolocation extends WithEvents {
   private lastKnownPosition: LastKnownPosition = { latitude: null, longitude: null };
@@ -46,10 +51,14 @@ export class Geolocation extends WithEvents {
   getCurrentPosition(...args: [PositionCallback] | [PositionOptions, PositionCallback]) {
     const callback = args.pop() as PositionCallback;
     const [options] = args as [PositionOptions?];
-    if (!platform.position) return callback();
+    const answer: PositionCallback = (error, position) => {
+      context.cache.set('geo:enabled', error?.code !== PERMISSION_DENIED);
+      callback(error, position);
+    };
+    if (!platform.position) return answer();
     platform.position.getCurrentPosition(
-      ({ coords }) => callback(null, this.remember(coords)),
-      error => callback(error),
+      ({ coords }) => answer(null, this.remember(coords)),
+      error => answer(error),
       { ...this.options, ...options },
     );
   }

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Product } from '../../catalogue/models/Product';
-import { context } from '../../framework';
+import { Cache, context } from '../../framework';
 import { holdRequests } from '../../framework/holdRequests';
 import { recordPlatform } from '../../platform';
 import { loadConfiguration } from '../../shell';
@@ -12,7 +12,7 @@ const requests = holdRequests();
 beforeEach(() => {
   loadConfiguration();
   requests.length = 0;
-  context.geolocation = new Geolocation();
+  Object.assign(context, { cache: new Cache(), geolocation: new Geolocation() });
 });
 
 function place(

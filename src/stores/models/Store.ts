@@ -1,7 +1,7 @@
 import { type ImageRecord, Images } from '../../catalogue/models/Images';
 import { type AppCollection, context, encodeSegment } from '../../framework';
+import type { GeoPoint } from '../../platform';
 import { slugifyLikeDesktop } from '../../shell';
-import type { GeoPoint } from '../../shell/maps';
 import { GeoModel } from './GeoModel';
 
 /** What a store offers. */
@@ -67,11 +67,6 @@ export interface StoreAttributes extends StoreRecord {
   url: string | null;
   lat?: number;
   lng?: number;
-  /** What the shopper has typed to find it. */
-  filter?: string;
-  /** Its marker on the map. */
-  markerID?: string;
-  markerPosition?: GeoPoint;
 }
 
 interface StoreOptions {
@@ -165,6 +160,13 @@ export class Store extends GeoModel<StoreAttributes> {
     const address = this.get('address');
     if (!address || Object.keys(address).length === 0) return '';
     return `(${address.postalCode ?? ''}) ${address.district ?? ''}`;
+  }
+
+  /** How far away it is, as a text. Empty while the app doesn't know, or may not. */
+  describeDistance() {
+    const { cache, geolocation } = context;
+    if (!cache.get('geo:enabled')) return '';
+    return geolocation.humanize(this.getDistanceFromLastKnownPosition());
   }
 
   isFavourite() {

@@ -1,0 +1,2 @@
+export * from './controllers/stores';
+export { StoresPage } from './views/StoresPage';
