@@ -1,7 +1,7 @@
 import type { User } from '../account/models/User';
-import { type Context, context, type Model, type Next, pubsub } from '../framework';
+import { type Context, type Model, type Next, pubsub } from '../framework';
 import { platform } from '../platform';
-import { later, MessageLogoutAppleModalView, report } from '../shell';
+import { later, MessageLogoutAppleModalView, report, whileBusy } from '../shell';
 import { shareIdentity } from './trackers';
 
 declare module '../framework/pubsub' {
@@ -50,10 +50,7 @@ export function wireEvents({ auth }: Context, next: Next) {
   next();
 }
 
-/** Covers the screen while the work goes on, unless somebody else covers it already. */
+/** Covers the screen until the work calls back. */
 function coverScreen(work: (done: () => void) => void) {
-  const { loadingScreen } = context;
-  if (loadingScreen.isVisible()) return work(() => {});
-  loadingScreen.show();
-  work(() => loadingScreen.hide());
+  whileBusy(new Promise<void>(resolve => work(resolve)));
 }

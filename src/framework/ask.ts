@@ -9,9 +9,12 @@ type Handlers = Required<Pick<Backbone.PersistenceOptions, 'success' | 'error'>>
  */
 export function ask(send: (handlers: Handlers) => unknown) {
   return new Promise<true>((resolve, reject) => {
-    send({
+    const request = send({
       success: () => resolve(true),
       error: (_subject, failure) => reject(failure),
     });
+    // A record that isn't valid is not sent, and nobody calls back. One that the server doesn't know
+    // is destroyed without a request as well, but that answers in a moment.
+    if (request === false) setTimeout(reject, 20);
   });
 }

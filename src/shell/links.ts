@@ -1,5 +1,6 @@
 import { context, device, env, type State } from '../framework';
 import { openWithInAppBrowser } from '../platform';
+import { openPage } from './openPage';
 import { readUrl } from './utils/readUrl';
 import { StaticLandingPage } from './views/pages/StaticLandingPage';
 
@@ -40,10 +41,8 @@ export function getParameterByName(name: string, address = '') {
   return new URLSearchParams(query).get(name);
 }
 
-function openLandingPage(key: string, options: LinkOptions) {
-  const state = options.state ?? context.tabs.getActiveState()!;
-  const page = new StaticLandingPage({ ...options, key, state });
-  state.get('viewstack')!.pushView(page, { animated: true });
+function openLandingPage(key: string, { state, ...options }: LinkOptions) {
+  openPage(place => new StaticLandingPage({ ...place, ...options, key }), { state });
 }
 
 /** The query of a search on the retailer's web site, by words or by filters. */

@@ -42,6 +42,14 @@ test.each([
   expect(onError.mock.calls).toEqual(errors);
 });
 
+test('what is not sent covers nothing for good', async () => {
+  const address = new AppModel();
+  address.validate = () => 'Inserire la città';
+  expect(await whileBusy(ask(options => address.save({}, options)))).toBeUndefined();
+  expect(await whileBusy(ask(options => address.destroy(options)))).toBe(true);
+  expect(loadingScreen.hide).toHaveBeenCalledTimes(2);
+});
+
 test('the shopper is told when the code of a screen does not come', async () => {
   window.removeBootPlaceholder = vi.fn();
   expect(await loadCode(() => Promise.reject(new TypeError('Failed to fetch')))).toBeUndefined();

@@ -20,12 +20,12 @@ export async function whileBusy<Answer>(
 /** Covers the app until the last of its works has ended. */
 export async function coverApp<Answer>(work: Promise<Answer>, delay = 0) {
   const { loadingScreen } = context;
-  if (worksCount === 0) loadingScreen.show(delay);
+  if (worksCount === 0) loadingScreen?.show(delay); // the examples have none
   worksCount += 1;
   try {
     return await work;
   } finally {
     worksCount -= 1;
-    if (worksCount === 0) loadingScreen.hide();
+    if (worksCount === 0) loadingScreen?.hide();
   }
 }

@@ -1,15 +1,11 @@
 import { formatISO9075 } from 'date-fns';
 import type { Product } from '../catalogue/models/Product';
-import { type Context, context } from '../framework';
+import { context } from '../framework';
 import { report, type WishedProduct } from './analytics';
 import { openSignIn } from './screens';
+import { whileBusy } from './whileBusy';
 
 type WishlistCallback = (error: unknown, action?: 'add' | 'remove') => void;
-
-/** Owned by the account. */
-type Session = Context & {
-  user?: { toggleProductToWishlist(product: Product, callback: WishlistCallback): void };
-};
 
 /**
  * Puts a product on the wish list, or takes it off. Asks for the sign-in first, and never calls
@@ -17,18 +13,19 @@ type Session = Context & {
  */
 export function addToWishlist(product: Product, callback: WishlistCallback = () => {}) {
   openSignIn(isSignedIn => {
-    const { loadingScreen, user } = context as Session;
+    const { user } = context;
     if (!isSignedIn || !user) return;
-
-    loadingScreen.show();
-    user.toggleProductToWishlist(product, (error, action) => {
-      if (!error) {
-        const name = action === 'add' ? 'addToWishlist' : 'removeFromWishlist';
-        report(name, describeProduct(product));
-      }
-      loadingScreen.hide();
-      callback(error, action);
+    const toggling = new Promise<void>(resolve => {
+      user.toggleProductToWishlist(product, (error, action) => {
+        if (!error) {
+          const name = action === 'add' ? 'addToWishlist' : 'removeFromWishlist';
+          report(name, describeProduct(product));
+        }
+        resolve();
+        callback(error, action);
+      });
     });
+    whileBusy(toggling);
   });
 }
 

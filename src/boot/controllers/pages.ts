@@ -3,6 +3,7 @@ import {
   LoadingScreenView,
   loadCode,
   NotificationCenterView,
+  openPage,
   StaticModal,
   StaticPage,
   type TabName,
@@ -102,10 +103,8 @@ export function openStaticPage({ params, tabs, viewstack }: Context, next: Next)
   if (key && isDialogOpen) {
     StaticModal.showModal({ key });
   } else if (key) {
-    const state = tabs.getActiveState()!;
-    const primaryColor = state.get('categoryId')?.toUpperCase();
-    const page = new StaticPage({ state, key, primaryColor, swipeBack: true, animated: true });
-    state.get('viewstack')!.pushView(page, { animated: true });
+    const primaryColor = tabs.getActiveState()!.get('categoryId')?.toUpperCase();
+    openPage(place => new StaticPage({ ...place, key, primaryColor }));
   }
   next();
 }

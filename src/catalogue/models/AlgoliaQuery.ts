@@ -1,4 +1,4 @@
-import { AppModel, context } from '../../framework';
+import { AppModel, ask, context } from '../../framework';
 
 export interface AlgoliaQueryAttributes {
   /** The code of a canvas: a set of products that the retailer has put together. */
@@ -25,20 +25,17 @@ export class AlgoliaQuery extends AppModel<AlgoliaQueryAttributes> {
 }
 
 /** Reads a canvas, once in every run of the app. Answers nothing when that fails. */
-export function algoliaInfoByCanvasCode(code: string) {
+export async function algoliaInfoByCanvasCode(code: string) {
   const key = `algoliaInfoByCanvasCode:${code}`;
   const known = context.cache.get<AlgoliaQueryAttributes>(key);
   if (known) return known;
 
   const canvas = new AlgoliaQuery({ id: code });
-  return new Promise<AlgoliaQueryAttributes | undefined>(resolve => {
-    canvas.fetch({
-      network: `algolia:query:${code}`,
-      success() {
-        context.cache.set(key, canvas.attributes);
-        resolve(canvas.attributes);
-      },
-      error: () => resolve(undefined),
-    });
-  });
+  try {
+    await ask(options => canvas.fetch({ ...options, network: `algolia:query:${code}` }));
+  } catch {
+    return undefined;
+  }
+  context.cache.set(key, canvas.attributes);
+  return canvas.attributes;
 }

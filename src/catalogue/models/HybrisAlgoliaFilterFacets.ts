@@ -1,4 +1,4 @@
-import { AppCollection, AppModel, context } from '../../framework';
+import { AppCollection, AppModel, ask, context } from '../../framework';
 import { setDynamicPLPMessage } from '../../shell';
 
 declare module '../../shell/collections' {
@@ -67,11 +67,10 @@ export class HybrisAlgoliaFilterFacets extends AppCollection<HybrisAlgoliaFilter
 }
 
 /** Makes the facets of a category or canvas the current ones. There are none when that fails. */
-export function fetchHybrisAlgoliaFilterFacets(code: string) {
+export async function fetchHybrisAlgoliaFilterFacets(code: string) {
   const facets = new HybrisAlgoliaFilterFacets([], { categoryCode: code });
   context.collections.hybrisAlgoliaFilterFacets = facets;
-  return new Promise<HybrisAlgoliaFilterFacets>(resolve => {
-    const done = () => resolve(facets);
-    facets.fetch({ network: `algolia:filter:facets:${code}`, success: done, error: done });
-  });
+  const network = `algolia:filter:facets:${code}`;
+  await ask(options => facets.fetch({ ...options, network })).catch(() => {});
+  return facets;
 }

@@ -1,4 +1,5 @@
 import { html, render } from 'lit-html';
+import type { User } from '../../account/models/User';
 import {
   __,
   type BaseView,
@@ -34,7 +35,7 @@ export type TabName = (typeof tabs)[number]['route'];
 
 /** The round picture of a user. */
 export interface UserPicture extends BaseView {
-  setModel(user?: Model): void;
+  setModel(user?: User): void;
 }
 
 export interface UserPictureOptions {
@@ -96,8 +97,8 @@ const cartBadge = (count: number) => {
     <b class="js-tab-bar-toolbar-cart-count ${visibility} ${size}" aria-hidden="true">${count}</b>`;
 };
 
-/** The shell comes before the features that these belong to: it only knows that they are models. */
-type Session = Context & { cart?: Model; user?: Model };
+/** The cart's feature is still to come. */
+type WithCart = Context & { cart?: Model };
 
 export interface TabViewOptions {
   /** What opens the first page of each tab. */
@@ -107,7 +108,7 @@ export interface TabViewOptions {
 /** The frame of the app: five tabs, the number of products in the cart, the picture of the user. */
 export class TabView extends TabBarView {
   private cartCount = 0;
-  private user?: Model;
+  private user?: User;
   private userPicture?: UserPicture;
 
   constructor({ tabRoots }: TabViewOptions) {
@@ -119,7 +120,7 @@ export class TabView extends TabBarView {
       })),
       navigationClass: AppNavigationView,
     });
-    const { cart, user } = context as Session;
+    const { cart, user } = context as WithCart;
     this.userPicture = screens.createUserPicture?.({
       viewport: { width: 24, height: 24 },
       canAction: false,
@@ -161,7 +162,7 @@ export class TabView extends TabBarView {
   }
 
   onEnterStatus(_previous: unknown, status: unknown) {
-    this.showUser(status === 'logged_in' ? (context as Session).user : undefined);
+    this.showUser(status === 'logged_in' ? context.user : undefined);
   }
 
   private onSwitch(state: State, isEmpty: boolean) {
@@ -174,7 +175,7 @@ export class TabView extends TabBarView {
     this.render();
   }
 
-  private showUser(user?: Model) {
+  private showUser(user?: User) {
     this.user = user;
     this.el.classList.toggle('logged', user !== undefined);
     this.userPicture?.setModel(user);

@@ -1,5 +1,6 @@
-import { __, context, pubsub } from '../../../framework';
+import { __, context } from '../../../framework';
 import { report } from '../../analytics';
+import { whileBusy } from '../../whileBusy';
 import { MessageModalView } from './MessageModalView';
 
 /** The sign-in with Apple has run out. */
@@ -17,15 +18,12 @@ export class MessageLogoutAppleModalView extends MessageModalView {
     return 'message-upgrade-modal message-logout-apple';
   }
 
-  protected onTap() {
-    const { auth, loadingScreen, viewstack } = context;
+  protected async onTap() {
     // Several requests may have found out, and each has opened one.
-    viewstack.popViewFromClassType(MessageLogoutAppleModalView);
-    loadingScreen.show();
-    auth.appleSignInLogin((error, token) => {
-      loadingScreen.hide();
-      if (error) pubsub.trigger('error', error);
-      else if (token) report('login', { method: 'apple' });
+    context.viewstack.popViewFromClassType(MessageLogoutAppleModalView);
+    const signIn = new Promise((resolve, reject) => {
+      context.auth.appleSignInLogin((error, token) => (error ? reject(error) : resolve(token)));
     });
+    if (await whileBusy(signIn)) report('login', { method: 'apple' });
   }
 }

@@ -2,6 +2,7 @@ import { context, PageView, type PageViewOptions } from '../../../framework';
 import { openUrlOrAppActionUrl } from '../../links';
 import type { StaticPageModel } from '../../models/StaticPages';
 import { cleanHtml } from '../../utils/cleanHtml';
+import { whileBusy } from '../../whileBusy';
 import { createPageBar } from '../createPageBar';
 import { createRetry } from './createRetry';
 import './serverTexts.css';
@@ -99,14 +100,13 @@ export class StaticLandingPage extends PageView<StaticPageModel> {
     openUrlOrAppActionUrl(address, { state: this.state });
   }
 
-  private load() {
-    const { collections, loadingScreen } = context;
-    loadingScreen?.show();
-    this.model = collections.staticPages.getPage(this.options.key, () => {
-      loadingScreen?.hide();
-      this.removeSubView('retry');
-      if (this.model && !this.model.has('text')) this.showRetry();
+  private async load() {
+    const loading = new Promise<void>(resolve => {
+      this.model = context.collections.staticPages.getPage(this.options.key, resolve);
     });
+    await whileBusy(loading);
+    this.removeSubView('retry');
+    if (!this.model.has('text')) this.showRetry();
   }
 
   private showRetry() {
