@@ -24,6 +24,7 @@ const folders: Record<string, string[]> = {
     'users',
     '/services/apple',
     '/services/wallet',
+    '/online/_ui/shoppers',
   ],
   profile: [
     `${user}/(shippingaddress|billingaddress|removeAddress|update-privacy)`,

@@ -7,8 +7,10 @@ export function fail(
   status: ContentfulStatusCode,
   type: string,
   message: string = type,
+  /** The field of the form that the message is about. */
+  subject?: string,
 ) {
-  return context.json({ errors: [{ type, message }] }, status);
+  return context.json({ errors: [{ type, message, subject }] }, status);
 }
 
 export function refuseToken(context: Context) {

@@ -6,6 +6,7 @@ import { catalogue } from './catalogue/index.ts';
 import { engagement } from './engagement/index.ts';
 import { fail } from './errors.ts';
 import { writeOrigin } from './origin.ts';
+import { profile } from './profile/index.ts';
 import { shell } from './shell/index.ts';
 import { stores } from './stores/index.ts';
 import { applySwitches, switches } from './switches.ts';
@@ -25,6 +26,7 @@ export const shop = new Hono()
   .use(`${commerce}/*`, requireToken)
   .use(`${commerce}/users/:user/*`, requireOwner)
   .route('/', shell)
+  .route('/', profile)
   .route('/', account)
   .route('/', stores)
   .route('/', catalogue)

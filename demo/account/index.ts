@@ -1,4 +1,13 @@
 import { Hono } from 'hono';
+import { commerce } from '../addresses.ts';
+import { passwords } from './passwords.ts';
+import { profile, profilePictures } from './profile.ts';
+import { registration } from './registration.ts';
 import { token } from './token.ts';
 
-export const account = new Hono().route('/b2ccommercews/oauth/token', token);
+export const account = new Hono()
+  .route('/b2ccommercews/oauth/token', token)
+  .route(commerce, registration)
+  .route(`${commerce}/users/:user`, profile)
+  .route(`${commerce}/users/:user`, passwords)
+  .route('/', profilePictures);

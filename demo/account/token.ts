@@ -1,9 +1,10 @@
-import { Hono } from 'hono';
+import { type Context, Hono } from 'hono';
 import config from '../../config/config.json' with { type: 'json' };
 import { fail } from '../errors.ts';
 import settings from '../settings.json' with { type: 'json' };
 import { createToken, createUserToken, takeRefreshToken } from './access.ts';
-import { accounts } from './accounts.ts';
+import { accounts, findGap } from './accounts.ts';
+import { findIdentity } from './identities.ts';
 
 const socialClientId = 'wpsubzqxxj_shtmsc';
 
@@ -18,22 +19,39 @@ export const token = new Hono().post('/', async context => {
   }
 
   const username = fields.username?.toLowerCase() ?? '';
-  const account = accounts.get(username);
   switch (fields.grant_type) {
     case 'client_credentials':
       return context.json(createToken());
     case 'password':
-      if (!account || account.password !== fields.password) break;
-      if (account.obstacle) return context.json({ errors: [account.obstacle] }, 400);
+      return enter(context, username, fields.password);
+    case 'social_authorization_code': {
+      const account = accounts.get(username);
+      const isVouchedFor = findIdentity(fields.socialAuthorizationCode)?.email === username;
+      if (!account || !isVouchedFor || findGap(username, account)) break;
       return context.json(createUserToken(username));
-    case 'social_authorization_code':
-      if (!account || !fields.socialAuthorizationCode) break;
-      return context.json(createUserToken(username));
+    }
     case 'refresh_token': {
       const shopper = takeRefreshToken(fields.refresh_token);
       if (!shopper) break;
       return context.json(createUserToken(shopper));
     }
   }
-  return fail(context, 400, 'InvalidGrantError', 'Bad credentials');
+  return refuse(context);
 });
+
+function enter(context: Context, username: string, password?: string) {
+  const account = accounts.get(username);
+  if (!account || !password || account.password !== password) return refuse(context);
+  if (account.hasOldPassword) {
+    const message = 'Per la tua sicurezza, reimposta la password';
+    return fail(context, 400, 'PswForcedRedirectError', message);
+  }
+  const gap = findGap(username, account);
+  if (!gap) return context.json(createUserToken(username));
+  const type = 'MinorsSocialLoginErrorData';
+  return context.json({ errors: [{ type, message: type, ...gap, newUser: false }] }, 400);
+}
+
+function refuse(context: Context) {
+  return fail(context, 400, 'InvalidGrantError', 'Bad credentials');
+}

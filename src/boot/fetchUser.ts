@@ -1,3 +1,4 @@
+import { me } from '../account/controllers/loadUser';
 import type { FetchUserCallback } from '../account/models/HybrisAuth';
 import type { User } from '../account/models/User';
 import { type Context, pubsub } from '../framework';
@@ -13,11 +14,10 @@ declare module '../framework/pubsub' {
 const fetchWishList = later<(user: User) => void>('loyalty', 'WishList');
 
 /** Loads the shopper who has signed in, for everybody who shows or needs the account. */
-export async function fetchUser(context: Context, userId: string, done: FetchUserCallback) {
-  const { me } = await import('../account/controllers/loadUser'); // others do without it
+export function fetchUser(context: Context, userId: string, done: FetchUserCallback) {
   me(context, userId, (failure, user) => {
     // Their data may arrive after they have left.
-    if (failure || context.auth.userId !== userId) return done(failure, userId);
+    if (!user || failure || context.auth.userId !== userId) return done(failure, userId);
     context.user ??= user;
     context.cache.remove('fetch:orders'); // the orders on show may be those of somebody else
     pubsub.trigger('user:fetch', user);

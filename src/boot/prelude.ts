@@ -1,4 +1,6 @@
+import { fetch, fetchOrdersMiddleware } from '../account/controllers/loadUser';
 import type { Context, Next, Step } from '../framework';
+import { loadPrivacyLabel } from '../profile/controllers/loadPrivacyLabels';
 import { later, MessageUpgradeModalView, ServerErrorModalView } from '../shell';
 import {
   initStack,
@@ -22,8 +24,8 @@ export const prelude: Step[] = [
   ...measured('load configurations', loadConfigurations),
   ...measured("first user's position", obtainFirstUserPosition),
   ...measured('homepage banner', later('home', 'fetchHomeBanners')),
-  ...measured('user fetch', later('account', 'fetch')),
-  ...measured('user orders', later('orders', 'fetchOrders')),
+  ...measured('user fetch', fetch),
+  ...measured('user orders', fetchOrdersMiddleware),
   ...measured('global top sellers fetch', later('catalogue', 'fetchGlobalTopSellers')),
   ...measured('extra discount fetch', later('catalogue', 'fetchExtraDiscountedProducts')),
   ...measured(
@@ -33,7 +35,7 @@ export const prelude: Step[] = [
       return loadCategories;
     }),
   ),
-  ...measured('privacy labels fetch', later('profile', 'loadPrivacyLabel')),
+  ...measured('privacy labels fetch', loadPrivacyLabel),
   ...measured('cart fetch', later('cart', 'load')),
   ...measured(
     'districts fetch',

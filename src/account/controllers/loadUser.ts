@@ -1,12 +1,34 @@
-import { type AjaxError, type Context, pubsub } from '../../framework';
+import { type AjaxError, type Context, context, type Next, pubsub } from '../../framework';
 import { storage } from '../../platform';
-import { User } from '../models/User';
+import type { AuthError } from '../models/HybrisAuth';
+import type { User } from '../models/User';
 
-type UserCallback = (failure: JQuery.jqXHR | null, user: User) => void;
+type UserCallback = (failure: AuthError | null, user?: User) => void;
+type OrdersCallback = (failure?: AuthError) => void;
+
+interface FetchOrdersOptions {
+  /** False reads them though that was done a moment ago. */
+  cache?: boolean;
+  /** In milliseconds. */
+  delay?: number;
+}
+
+const ordersKey = 'fetch:orders';
+
+/** A route waits here for the signed-in shopper, but goes on without one. */
+export function fetch({ auth, user }: Context, next: Next) {
+  if (user) next();
+  else auth.fetchUser(() => next());
+}
 
 /** Reads the profile and the preferences of the shopper who has signed in. */
-export function me(context: Context, userId: string, callback: UserCallback) {
-  const user = context.user ?? new User();
+export async function me(context: Context, userId: string, callback: UserCallback) {
+  let user: User;
+  try {
+    user = context.user ?? (await createUser());
+  } catch (error) {
+    return callback(error as Error);
+  }
   user.set({ uid: userId });
   user.fetch({
     network: 'user:load',
@@ -17,6 +39,12 @@ export function me(context: Context, userId: string, callback: UserCallback) {
       callback(failure, user);
     },
   });
+}
+
+/** Most shoppers look around without signing in, and do without this code. */
+async function createUser() {
+  const { User } = await import('../models/User');
+  return new User();
 }
 
 /** Whether the server wants this shopper out, whatever their token says. */
@@ -31,4 +59,44 @@ function leaveByForce({ auth }: Context, user: User) {
   auth.logout({ silent: true });
   storage.clear();
   location.assign(`index.html${location.search}`);
+}
+
+export function signout({ auth }: Context) {
+  auth.logout();
+}
+
+/** Reads the orders soon after the start, when the first screen stands. */
+export function fetchOrdersMiddleware(_context: Context, next: Next) {
+  fetchOrders({ cache: true, delay: 10_000 });
+  next();
+}
+
+/** Reads the shopper's orders, but not twice within ten minutes. */
+export function fetchOrders(
+  options: FetchOrdersOptions | OrdersCallback = {},
+  callback: OrdersCallback = () => {},
+) {
+  if (typeof options === 'function') return fetchOrders({}, options);
+  const { cache = true, delay = 0 } = options;
+  if (!cache) context.cache.remove(ordersKey);
+  if (!canReadOrders() || context.cache.get(ordersKey)) {
+    setTimeout(callback);
+    return;
+  }
+  context.cache.set(ordersKey, true, { minutes: 10 });
+  setTimeout(() => {
+    if (!canReadOrders()) return callback();
+    context.user!.orders!.fetch({
+      network: 'orders',
+      reset: true,
+      success: () => callback(),
+      error: (_orders, failure) => callback(failure),
+    });
+  }, delay);
+}
+
+/** Nobody's token is renewed for this. */
+function canReadOrders() {
+  const { auth, user } = context;
+  return user?.orders && auth.isLoggedIn() && !auth.shouldRefreshToken();
 }

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import config from '../../../config/config.json';
+import { createIdentityToken } from '../../../demo/account/identities';
 import settings from '../../../demo/settings.json';
 import { AppModel, Cache, type Context, Network } from '../../framework';
 import { credentialStore } from '../../platform';
@@ -91,7 +92,9 @@ test('a missing date of birth is no error, and nobody is signed in yet', async (
 });
 
 test('the shop lets in whom a social network vouches for', async () => {
-  const proof = { loginType: 'GOOGLEPLUS', socialUserId: '7', socialAccessToken: 'proof' };
+  const identity = { email: giulia.username, firstName: 'Giulia', lastName: 'Ferretti' };
+  const socialAccessToken = createIdentityToken(identity);
+  const proof = { loginType: 'GOOGLEPLUS', socialUserId: '7', socialAccessToken };
   Object.assign(auth, { userId: giulia.username, ...proof });
   await call(done => auth.socialLogin({ type: 'google' }, done));
   await startApp();

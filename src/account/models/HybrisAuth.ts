@@ -277,6 +277,8 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
 
   private finishSignIn(callback: TokenCallback, { type, silent }: SocialLoginOptions) {
     this.fetchUser((error = null, userId) => {
+      // The server may have refused the new token, or the shopper has left already.
+      if (!this.authToken) return callback(error ?? createExpiredError());
       if (!silent) this.trigger('login', error, this.authToken, userId, type);
       callback(error, this.authToken, userId);
     });

@@ -128,6 +128,7 @@ export class User extends AppModel<UserAttributes> {
   // Each joins with its feature: a line here, one in `onInit`, and one in `listParts` if it is read
   // with the profile.
   declare savedSearches?: AppCollection;
+  declare orders?: AppCollection;
   declare zelvaroCard?: AppModel<{ cardAssociated?: boolean }>;
   declare wishList?: AppCollection;
 

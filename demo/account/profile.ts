@@ -1,0 +1,59 @@
+import { Hono } from 'hono';
+import { paths } from '../../config/paths.ts';
+import { fail } from '../errors.ts';
+import { type Account, accounts, type Profile } from './accounts.ts';
+
+/** Below the web site, by name. */
+const pictures = new Map<string, Response>();
+const picturesPath = '/online/_ui/shoppers';
+
+export const profile = new Hono()
+  .get('/profile', context => {
+    const { shopper } = context.var;
+    const account = accounts.get(shopper)!;
+    if (account.isBanned) return fail(context, 403, 'ForbiddenError', 'Account sospeso');
+    return context.json(describe(shopper, account));
+  })
+  .post('/update-profile', async context => {
+    const { shopper } = context.var;
+    const account = accounts.get(shopper)!;
+    const { customerId, profilePicture } = account.profile;
+    const changes: Profile = await context.req.json();
+    account.profile = { ...account.profile, ...changes, customerId, profilePicture };
+    return context.json(describe(shopper, account));
+  })
+  .post('/addProfileImage', async context => {
+    const { picture }: { picture: string } = await context.req.json();
+    if (!/^data:image\/(jpeg|png|webp);base64,/.test(picture)) {
+      return fail(context, 400, 'ValidationError', 'Scegli una foto');
+    }
+    const name = crypto.randomUUID();
+    pictures.set(name, await fetch(picture));
+    accounts.get(context.var.shopper)!.profile.profilePicture = `${picturesPath}/${name}`;
+    return context.json({ message: 'La tua foto è stata salvata' });
+  })
+  .get('/getmobileappinfo', context => {
+    return context.json({ info: accounts.get(context.var.shopper)!.preferences });
+  })
+  .post('/setmobileappinfo', async context => {
+    const { info }: { info: string } = await context.req.json();
+    accounts.get(context.var.shopper)!.preferences = info;
+    return context.json({ info });
+  })
+  .get(`/${paths.oneTimeCoupons}`, context => {
+    const { spentCoupons } = accounts.get(context.var.shopper)!;
+    return context.json({ coupons: spentCoupons.map(code => ({ code })) });
+  })
+  .post(`/${paths.oneTimeCoupons}`, async context => {
+    const { code }: { code: string } = await context.req.json();
+    accounts.get(context.var.shopper)!.spentCoupons.push(code);
+    return context.json({ code });
+  });
+
+export const profilePictures = new Hono().get(`${picturesPath}/:name`, context => {
+  return pictures.get(context.req.param('name'))?.clone() ?? context.notFound();
+});
+
+function describe(username: string, { profile }: Account): Profile {
+  return { ...profile, uid: username, email: username };
+}

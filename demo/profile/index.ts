@@ -1,0 +1,5 @@
+import { Hono } from 'hono';
+import { commerce } from '../addresses.ts';
+import { privacyMessage } from './privacyMessage.ts';
+
+export const profile = new Hono().route(`${commerce}/privacymessage`, privacyMessage);
