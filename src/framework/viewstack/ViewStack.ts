@@ -66,6 +66,8 @@ export interface ViewStackOptions extends Backbone.ViewOptions {
 interface Entry {
   view: StackedView;
   options: PushOptions;
+  /** The layer that the stack gave it. A notice lies higher than that. */
+  zIndex: number;
   /** What had the focus when the next view came. */
   focused?: Element | null;
 }
@@ -175,9 +177,10 @@ export class ViewStack extends View {
     const previous = this.getActiveViewWithOptions();
     if (previous) previous.focused = document.activeElement;
 
-    view.setZindex(this.getZIndex());
+    const zIndex = this.getZIndex();
+    view.setZindex(zIndex);
     view.onBeforePush?.();
-    this.entries.push({ view, options });
+    this.entries.push({ view, options, zIndex });
     this.el.append(view.el);
     view.onPush?.();
     if (options.render) view.render();
@@ -316,11 +319,12 @@ export class ViewStack extends View {
 
   /** Switches off what is covered, and on what is so no longer. */
   private updateReach() {
-    const views = this.entries.map(({ view }) => view);
-    const covered = views.filter((view, index) =>
-      views.slice(index + 1).some(above => liesHigher(above, view) && above.covers?.(view)),
-    );
-    for (const view of views) view.setInert(covered.includes(view));
+    const isCovered = (entry: Entry, index: number) =>
+      this.entries
+        .slice(index + 1)
+        .some(above => getLayer(above) >= getLayer(entry) && above.view.covers?.(entry.view));
+    const covered = this.entries.filter(isCovered);
+    for (const entry of this.entries) entry.view.setInert(covered.includes(entry));
   }
 
   /** Whoever works with keys goes on where the way to the view that has gone began. */
@@ -335,9 +339,8 @@ export class ViewStack extends View {
   }
 }
 
-/** Notices lie above the dialogs that come after them. A new view gets its layer in the next frame. */
-function liesHigher(view: StackedView, other: StackedView) {
-  return (view.getZindex() ?? Number.POSITIVE_INFINITY) >= (other.getZindex() ?? 0);
+function getLayer({ view, zIndex }: Entry) {
+  return view.getZindex() ?? zIndex; // a view takes its layer in the next frame
 }
 
 /** Calls back when the view has come to rest, unless it was destroyed meanwhile. */

@@ -62,18 +62,19 @@ test('draws the buttons that have a label, and switches them off', async () => {
   await vi.waitFor(() => expect(modal.el.querySelector('.toolbar')).toBeNull());
 });
 
-test('whichever of two dialogs goes first, keys reach the page when both have gone', () => {
+test('keys reach a notice over two dialogs, but the page only when both have gone', () => {
   const viewstack = new ViewStack();
   document.body.replaceChildren(viewstack.el);
+  const notice = Object.assign(new BaseView(), { getZindex: () => 20000 });
   const page = new BaseView();
   const opener = page.el.appendChild(document.createElement('button'));
   const [lower, upper] = [new ModalView({ viewstack }), new ModalView({ viewstack })];
-  viewstack.pushView(page);
+  viewstack.pushView(notice).pushView(page);
   opener.focus();
   viewstack.pushView(lower).pushView(upper);
 
   viewstack.popView(lower);
-  expect(page.el.inert).toBe(true);
+  expect([notice.el.inert, page.el.inert]).toEqual([false, true]);
   viewstack.popView(upper);
   expect(page.el.inert).toBe(false);
   expect(document.activeElement).toBe(opener);
