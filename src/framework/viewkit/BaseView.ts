@@ -10,6 +10,8 @@ import { scrollTo } from './utils/scrollTo';
 export interface BaseViewOptions<TModel extends Model = Model>
   extends Backbone.ViewOptions<TModel> {
   state?: State;
+  /** More classes for the element. */
+  addClass?: string | (() => string);
   /** False leaves the element and the subscriptions alone when the view is destroyed. */
   removeOnDestroy?: boolean;
 }
@@ -53,6 +55,8 @@ export class BaseView<TModel extends Model = Model> extends View<TModel> {
     this.setDefaultOptions({ removeOnDestroy: true });
     this.state = options.state;
     delete options.state;
+    const { addClass } = options;
+    if (addClass) this.el.className += ` ${typeof addClass === 'function' ? addClass() : addClass}`;
   }
 
   /** The classes of the kit's own style sheet. */

@@ -33,7 +33,6 @@ export interface ImagesModalViewOptions<TImage = string> extends BaseViewOptions
   navigationOptions?: SwiperOptions;
   /** By default the status bar gets its light texts back. */
   onBeforeClose?: () => void;
-  addClass?: string;
 }
 
 /** Pictures that fill the screen: a finger turns them over, two fingers or a double tap zoom. */
@@ -67,13 +66,11 @@ export class ImagesModalView<TImage = string> extends BaseView {
       carouselOptions: {},
       navigationOptions: {},
       onBeforeClose: () => platform.statusBar?.styleLightContent?.(),
-      addClass: '',
     });
     this.viewstack = this.takeViewstack();
     this.images = this.options.images!;
     this.thumbnails = this.options.thumbnails!;
     this.hasThumbPagination = this.thumbnails.length > 0;
-    this.el.className += ` ${this.options.addClass}`;
     this.el.classList.toggle('ui-images-modal-has-thumbnails', this.hasThumbPagination);
   }
 

@@ -14,7 +14,6 @@ export interface FieldViewOptions extends BaseViewOptions {
   disabled?: boolean;
   /** Leaves room for an error message. */
   invalid?: boolean;
-  addClass?: string;
 }
 
 /** What the fields of a form have in common. */
@@ -25,7 +24,6 @@ export abstract class FieldView extends BaseView {
     super(options);
     // A covered page may hold a field of the same name, and labels need an id of their own.
     this.setDefaultOptions({ fieldId: `${options.field}-${this.cid}` });
-    if (options.addClass) this.el.className += ` ${options.addClass}`;
   }
 
   setEnabled(isEnabled: boolean) {

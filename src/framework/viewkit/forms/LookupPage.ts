@@ -27,7 +27,6 @@ export interface LookupPageOptions extends PageViewOptions {
   listHeaderView?: BaseView;
   listHeaderSize?: number;
   listFooterView?: BaseView;
-  addClass?: string;
   addClassNavigationBar?: string;
   navigationBarLeft?: Label;
   navigationBarRight?: Label;
@@ -60,7 +59,6 @@ export class LookupPage extends PageView {
       addClassNavigationBar: 'ui-lookup-page-navigation-bar back-bar',
       navigationBarLeft: html`<i class="icon-arrow-left" aria-label=${__('Indietro')}></i>`,
     });
-    if (this.options.addClass) this.el.className += ` ${this.options.addClass}`;
     this.navigationBar = this.createNavigationBar();
     this.list = this.createList();
     this.addSubView('navigationBar', this.navigationBar).addSubView('lookupListView', this.list);

@@ -22,7 +22,6 @@ export interface SearchFilterViewOptions extends BaseViewOptions {
   searchClass?: string;
   clearClass?: string;
   barcodeClass?: string;
-  addClass?: string;
 }
 
 /**
@@ -49,8 +48,7 @@ export class SearchFilterView extends BaseView {
       clearClass: 'icon-delete',
       barcodeClass: 'icon-barcode',
     });
-    const { filter, placeholder, barcode, addClass } = this.options;
-    if (addClass) this.el.className += ` ${addClass}`;
+    const { filter, placeholder, barcode } = this.options;
     this.el.classList.toggle('barcode', !!barcode);
     this.status = SearchFilterView.STATUS_NORMAL;
     this.input = createElement('input', {

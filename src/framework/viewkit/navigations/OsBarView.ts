@@ -10,7 +10,6 @@ import './OsBarView.css';
 export type BarContent = string | View | Node | TemplateResult;
 
 export interface OsBarViewOptions extends BarViewOptions {
-  addClass?: string | (() => string);
   /** The stack that the back button pops: by default that of the bar's state, or the root stack. */
   viewstack?: ViewStack;
   /** Goes back or closes. The side itself is the button: its icon needs an `aria-label`. */
@@ -61,7 +60,6 @@ export class OsBarView extends BarView {
   constructor(options: OsBarViewOptions = {}) {
     super(options);
     this.setDefaultOptions(getContextOptions('OsBarView'), {
-      addClass: '',
       hideBackButton: false,
       popViewOnBackButton: true,
       pageAnimation: 'push_left',
@@ -69,8 +67,6 @@ export class OsBarView extends BarView {
       animateCenter: true,
       animateRight: true,
     });
-    const { addClass } = this.options;
-    this.el.className += ` ${typeof addClass === 'function' ? addClass() : addClass}`;
     this.viewstack = this.takeViewstack();
 
     this.debounce('onLeftSideClick');
