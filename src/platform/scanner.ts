@@ -26,8 +26,11 @@ export type CodeFormat =
 export interface Scanner {
   /** Answers whether the person lets the app use the camera. */
   prepare(): Promise<boolean>;
-  /** The first code that comes into view; nothing when the scan was cancelled or stopped. */
-  scan(format?: CodeFormat): Promise<string | undefined>;
+  /**
+   * The first code that comes into view; nothing when the scan was cancelled or stopped. Without a
+   * camera the person types it, unless the app has a field of its own for that.
+   */
+  scan(format?: CodeFormat, options?: { canType?: boolean }): Promise<string | undefined>;
   /** Ends the scan and turns the camera off. */
   stop(): void;
 }
@@ -44,7 +47,6 @@ const readerOptions = {
   fireImmediately: true,
 } as const;
 
-/** Where there is no camera, or none that the app may use, the number is typed. */
 export function createScanner(): Scanner {
   /** The picture of the camera that is on, or nothing where there is none. */
   let camera: Promise<HTMLVideoElement | undefined> | undefined;
@@ -67,12 +69,13 @@ export function createScanner(): Scanner {
       return true;
     },
 
-    async scan(format) {
+    async scan(format, { canType = true } = {}) {
       camera ??= startCamera();
       const current = camera;
       const picture = await current;
       if (camera !== current) return undefined; // stopped meanwhile
-      return picture ? readCode(picture, format) : askForCode();
+      if (picture) return readCode(picture, format);
+      return canType ? askForCode() : undefined;
     },
 
     stop() {

@@ -1,2 +1,3 @@
+export { openClickAndDriveModal } from './controllers/clickAndDrive';
 export * from './controllers/stores';
 export { StoresPage } from './views/StoresPage';
