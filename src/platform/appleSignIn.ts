@@ -1,7 +1,11 @@
 /** The sign-in that iPhones and iPads have built in. No browser has it. */
 export interface AppleSignIn {
-  /** Fails with {error}. */
+  /** Rejects with an `AppleFailure`. */
   signIn(requestedScopes: ('fullName' | 'email')[]): Promise<AppleAccount>;
+}
+
+export interface AppleFailure {
+  error?: string;
 }
 
 export interface AppleAccount {

@@ -50,12 +50,17 @@ test('a page over the app tells what it can, and closes when it is back', async 
   await expectLast({ type: 'message', data: { type: 'hello' } });
   expect(() => run("top.location = 'about:blank'")).toThrow('navigate');
 
+  load('zelvaro://?success=true');
+  await expectLast({ type: 'loadstart', url: 'zelvaro://?success=true' });
+
   load('http://payment.invalid/');
   await expectLast({ type: 'loadstop', url: undefined }); // Only its own host would know it.
   load(back);
   await expectLast({ type: 'exit' });
   expect(events.map(({ type, url }) => [type, url])).toEqual([
     ['message', undefined],
+    ['loadstart', 'zelvaro://?success=true'],
+    ['loadstart', 'http://payment.invalid/'],
     ['loadstop', undefined],
     ['loadstart', back],
     ['exit', undefined],

@@ -18,8 +18,11 @@ export interface BrowserPage {
 }
 
 export interface BrowserEvent {
-  /** An address begins to load, or has loaded; the page has a word for the app; it was closed. */
-  type: 'loadstart' | 'loadstop' | 'message' | 'exit';
+  /**
+   * An address begins to load, has loaded, or can't be loaded, which a frame never tells; the page
+   * has a word for the app; it was closed.
+   */
+  type: 'loadstart' | 'loadstop' | 'loaderror' | 'message' | 'exit';
   url?: string;
   data?: unknown;
 }
@@ -139,14 +142,25 @@ class FramedPage implements BrowserPage {
     this.emit({ type: 'loadstart', url });
   }
 
-  /** Tells an address only now, and only one of the app's own host: no other can be known. */
+  /** Tells an address that a foreign page has led to, if it is one of the app's own host. */
   private onLoad() {
     this.dialog.classList.remove('loading');
-    const url = this.frame.contentDocument?.URL;
-    if (url && url !== this.announced) this.announce(url);
+    const page = this.frame.contentDocument; // no other can be looked into
+    if (page && page.URL !== this.announced) this.announce(page.URL);
     this.announced = undefined;
-    if (this.dialog.open) this.emit({ type: 'loadstop', url });
+    if (!this.dialog.open) return;
+    page?.defaultView?.navigation?.addEventListener('navigate', this.onNavigate);
+    this.emit({ type: 'loadstop', url: page?.URL });
   }
+
+  /** Pages of the app's own host tell where they lead, also to an address that only the app knows. */
+  private onNavigate = (event: NavigateEvent) => {
+    const { url, sameDocument } = event.destination;
+    if (sameDocument) return;
+    if (/^https?:/.test(url)) this.dialog.classList.add('loading');
+    else event.preventDefault();
+    this.announce(url);
+  };
 
   private onMessage = ({ source, data }: MessageEvent) => {
     if (source === this.frame.contentWindow) this.emit({ type: 'message', data });

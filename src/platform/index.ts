@@ -1,3 +1,4 @@
+export type { AppleAccount, AppleFailure } from './appleSignIn';
 export { installPlatform } from './browser';
 export { credentialStore } from './credentialStore';
 export { readUserAgent } from './device';

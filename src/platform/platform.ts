@@ -16,7 +16,6 @@ import type { Orientation } from './orientation';
 import type { Position } from './position';
 import type { Runtime } from './runtime';
 import type { Scanner } from './scanner';
-import type { SignInBrowser } from './signInBrowser';
 import type { StatusBar } from './statusBar';
 import type { AdvertiserTracking, Tracking } from './tracking';
 import type { TapticFeedback, Vibration } from './vibration';
@@ -47,7 +46,6 @@ export interface Platform {
   facebookSignIn?: FacebookSignIn;
   googleSignIn?: GoogleSignIn;
   appleSignIn?: AppleSignIn;
-  signInBrowser?: SignInBrowser;
 }
 
 /** Filled before the app's code loads. It stays empty when the app runs as a plain web page. */

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Cache, type Context, env, Network } from '../../framework';
 import { holdRequests } from '../../framework/holdRequests';
-import { type Platform, recordPlatform } from '../../platform';
+import { type BrowserPage, type Platform, recordPlatform } from '../../platform';
 import type { AppleAccount } from '../../platform/appleSignIn';
 import type { FacebookStatus } from '../../platform/facebookSignIn';
 import type { GoogleAccount } from '../../platform/googleSignIn';
@@ -55,16 +55,23 @@ const withGoogle = (login: () => Promise<GoogleAccount>): Platform => ({
 
 const withApple = (signIn: () => Promise<AppleAccount>): Platform => ({ appleSignIn: { signIn } });
 
-/** A window in which the shopper goes from the sign-in page to the given address, then closes it. */
-const withBrowser = (findNext: (start: URL) => string): Platform => ({
-  signInBrowser: {
-    open(address, _closeCaption, { onLoadStart, onExit }) {
+/**
+ * A window in which the shopper goes from the sign-in page to the given address, if it can be
+ * loaded, and then closes it.
+ */
+const withBrowser = (findNext: (start: URL) => string | undefined): Platform => ({
+  inAppBrowser: {
+    open(address) {
+      const page = new EventTarget();
+      const tell = (type: string, url?: string) =>
+        page.dispatchEvent(Object.assign(new Event(type), { url }));
       queueMicrotask(() => {
-        onLoadStart(address);
-        onLoadStart(findNext(new URL(address)));
-        onExit();
+        tell('loadstart', address);
+        const next = findNext(new URL(address));
+        tell(next ? 'loadstart' : 'loaderror', next);
+        tell('exit');
       });
-      return { close() {} };
+      return Object.assign(page, { close() {} }) as object as BrowserPage;
     },
   },
 });
@@ -137,12 +144,9 @@ test.each([
   expect(callback.mock.calls).toEqual([[null, 'token', 'giulia@example.com']]);
 });
 
-const unexpected = 'Si è verificato un imprevisto, riprova più tardi';
-
 test.each<[string, Operation, Platform, string | undefined]>([
   ['no library', 'facebookLogin', {}, 'Facebook auth failed'],
   ['no library', 'googleLogin', {}, 'Google plus auth failed'],
-  ['no way to sign in', 'appleSignInLogin', {}, unexpected],
   ['a cancel', 'facebookLogin', withFacebook(() => Promise.reject('User cancelled.')), undefined],
   [
     'a cancel',
@@ -158,6 +162,12 @@ test.each<[string, Operation, Platform, string | undefined]>([
   ],
   ['a cancel', 'googleLogin', withGoogle(() => Promise.reject(12501)), undefined],
   ['a failure', 'googleLogin', withGoogle(() => Promise.reject(7)), 'Google plus auth failed'],
+  [
+    'a page that can not be loaded',
+    'paypalSignInLogin',
+    withBrowser(() => undefined),
+    'Si è verificato un imprevisto, riprova più tardi',
+  ],
   ['no proof', 'googleLogin', withGoogle(async () => ({})), 'Google plus auth failed'],
   ['no proof', 'appleSignInLogin', withApple(async () => ({ user: '7' })), 'Apple Sign in failed'],
   [
@@ -170,6 +180,18 @@ test.each<[string, Operation, Platform, string | undefined]>([
     'a cancel',
     'paypalSignInLogin',
     withBrowser(() => `https://shop.example/paypal?code=x&error_uri=${paypalReturn}`),
+    undefined,
+  ],
+  [
+    "somebody else's answer",
+    'paypalSignInLogin',
+    withBrowser(() => 'https://shop.example/paypal?code=x&state=forged'),
+    undefined,
+  ],
+  [
+    'a look-alike address',
+    'paypalSignInLogin',
+    withBrowser(() => 'https://shop.example/paypal.attacker.example/?code=x'),
     undefined,
   ],
 ])('%s ends %s', async (_case, operation, platform, message) => {

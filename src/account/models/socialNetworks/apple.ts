@@ -1,5 +1,5 @@
 import { $, device, env } from '../../../framework';
-import { platform } from '../../../platform';
+import { type AppleAccount, type AppleFailure, platform } from '../../../platform';
 import { createUuid } from '../createUuid';
 import { openSignInPage } from './openSignInPage';
 import type { SocialIdentity, SocialNetwork } from './SocialNetwork';
@@ -12,10 +12,14 @@ export const apple: SocialNetwork = {
 
   async signIn() {
     if (device.isAndroid() || !platform.appleSignIn) return signInOnTheWeb();
-    const { user, authorizationCode, fullName } = await platform.appleSignIn.signIn([
-      'fullName',
-      'email',
-    ]);
+    let account: AppleAccount;
+    try {
+      account = await platform.appleSignIn.signIn(['fullName', 'email']);
+    } catch (failure) {
+      if (isMissingOnDevice(failure as AppleFailure)) return signInOnTheWeb();
+      throw failure;
+    }
+    const { user, authorizationCode, fullName } = account;
     if (!authorizationCode) throw new Error('Apple Sign in failed');
     return {
       userId: user,
@@ -24,6 +28,12 @@ export const apple: SocialNetwork = {
     };
   },
 };
+
+/** Only newer devices have it built in. */
+function isMissingOnDevice({ error }: AppleFailure) {
+  const { name, version } = device.getOS();
+  return error !== 'ASAUTHORIZATION_ERROR' && name === 'iOS' && version[0]! < 13;
+}
 
 function signInOnTheWeb() {
   const state = createUuid();
@@ -37,7 +47,8 @@ function signInOnTheWeb() {
     redirect_uri: env.APPLE_SIGNIN_REDIRECT_URI_FALLBACK,
   });
   // The retailer's server receives the answer and hands it on in an address of the app.
-  return openSignInPage<SocialIdentity>(`${env.APPLE_SIGNIN_URL}?${query}`, address => {
+  const page = `${env.APPLE_SIGNIN_URL}?${query}`;
+  return openSignInPage<SocialIdentity>(page, 'location=no,footer=yes', address => {
     const answer = Object.fromEntries(address.searchParams);
     if (address.protocol !== 'zelvaro:') return undefined;
     if (answer.success !== 'true' || answer.state !== state) return undefined;
