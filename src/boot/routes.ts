@@ -123,6 +123,10 @@ export function registerRoutes(page: Page) {
   for (const [url, name, ...steps] of quickRoutes) {
     page.url({ url, name, concatMiddleware: false }, initStack, ...steps, end);
   }
+  if (import.meta.env.MODE !== 'production') {
+    const openExample = loadStep(async () => (await import('../examples/openExample')).openExample);
+    page.url('example/:title', openTab('home'), openExample, end);
+  }
   for (const [url, name, ...steps] of pageRoutes) {
     page.url({ url, name, concatMiddleware: false }, ...steps, end);
   }

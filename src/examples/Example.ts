@@ -6,6 +6,12 @@ export interface Example {
   create(): BaseView;
 }
 
+/** A screen whose caller is still to come. The running app opens it at `/#example/<title>`. */
+export interface ScreenExample {
+  title: string;
+  open(): void;
+}
+
 /** Shows an example alone on the page and gives its view. */
 export function mount(example: Example) {
   const view = example.create();

@@ -1,16 +1,11 @@
 import { html, render } from 'lit-html';
 import { setLocale } from '../framework';
 import { loadConfiguration } from '../shell';
-import { type Example, mount } from './Example';
+import { mount } from './Example';
+import { examples, screenExamples } from './examples';
 import './gallery.css';
 
 // The page examples.html of `npm start`: every part of the view kit, to play with.
-
-const files = import.meta.glob<Record<string, unknown>>('./*Example.ts', { eager: true });
-const examples = Object.values(files)
-  .flatMap(file => Object.values(file))
-  .filter(isExample)
-  .sort((a, b) => a.title.localeCompare(b.title));
 
 loadConfiguration();
 setLocale('it_IT');
@@ -22,14 +17,12 @@ else render(gallery(), document.body);
 // Each example starts on a fresh page.
 addEventListener('hashchange', () => location.reload());
 
-function isExample(value: unknown): value is Example {
-  return typeof value === 'object' && value !== null && 'create' in value;
-}
-
 function gallery() {
   return html`
     <main class="gallery">
       <h1>The view kit</h1>
       ${examples.map(({ title }) => html`<a href="#${title}">${title}</a>`)}
+      <h1>Screens in the running app</h1>
+      ${screenExamples.map(({ title }) => html`<a href="./#example/${title}">${title}</a>`)}
     </main>`;
 }

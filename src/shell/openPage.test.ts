@@ -13,6 +13,13 @@ beforeEach(() => {
   document.body.replaceChildren(tab.el, viewstack.el);
 });
 
+test('a page that is there before the first one of its tab comes to lie above it', () => {
+  context.tabs.getActiveState()!.set({ tabAction() {} });
+  openPage(place => new PageView({ ...place, id: 'second' }));
+  tab.pushView(new PageView({ id: 'first' }));
+  expect(Array.from(tab.el.children, ({ id }) => id)).toEqual(['first', 'second']);
+});
+
 test('a page opens on the tab, or on a tablet in its dialog', async () => {
   const pages: PageView[] = [];
   const open = () =>

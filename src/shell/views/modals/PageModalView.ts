@@ -20,12 +20,16 @@ export interface PageModalViewOptions extends NavigationModalViewOptions {
   createPage(place: Place): PageView;
 }
 
-/** A dialog around one page. Whatever that page opens stays inside. */
+/** A dialog around one page. Whatever that page opens stays inside, and it closes with that page. */
 export class PageModalView extends NavigationModalView {
   declare options: PageModalViewOptions;
 
   constructor(options: PageModalViewOptions) {
     super({ navigationViewClass: AppNavigationView, ...options });
+    const viewstack = this.state.get('viewstack')!;
+    this.listenTo(viewstack, 'popped', () => {
+      if (viewstack.size() === 0) this.close();
+    });
   }
 
   onRender(rendered: boolean) {
