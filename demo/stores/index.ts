@@ -2,6 +2,7 @@ import { Hono } from 'hono';
 import { commerce } from '../addresses.ts';
 import { clickAndDrive } from './clickAndDrive.ts';
 import { locator } from './locator.ts';
+import { maps } from './maps.ts';
 import { nearestStores } from './nearestStores.ts';
 import { pictures } from './pictures.ts';
 
@@ -9,4 +10,5 @@ export const stores = new Hono()
   .route(commerce, locator)
   .route(`${commerce}/products`, nearestStores)
   .route(`${commerce}/clickanddrive`, clickAndDrive)
+  .route('/services/maps', maps)
   .route('/online/_ui/stores', pictures);

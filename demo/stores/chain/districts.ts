@@ -1,5 +1,5 @@
 import type { DistrictAttributes } from '../../../src/stores/models/Districts';
-import { type Town, towns } from './towns.ts';
+import { type LargeTown, towns } from './towns.ts';
 
 // The largest town stands for its province: it comes last, and takes the place of the others.
 const seats = new Map(towns.toReversed().map(town => [town.province, town]));
@@ -13,7 +13,7 @@ export const districts = [
 function describe(
   code: string,
   description: string,
-  { latitude, longitude }: Pick<Town, 'latitude' | 'longitude'>,
+  { latitude, longitude }: Pick<LargeTown, 'latitude' | 'longitude'>,
 ): DistrictAttributes {
   const storeLocatorUrl = `/negozi/${description.toLowerCase().replace(/[ ']/g, '-')}`;
   return { code, description, latitude, longitude, storeLocatorUrl };

@@ -1,8 +1,18 @@
 import type { StoreFeature, StoreRecord } from '../../../src/stores/models/Store';
 import { createRandom, type Random } from '../../catalogue/assortment/random.ts';
-import { type Town, towns } from './towns.ts';
+import { type Point, unproject } from '../map/projection.ts';
+import { findAddress } from '../map/streets.ts';
+import { type LargeTown, towns } from './towns.ts';
 
 const storeCount = 525;
+
+interface Site {
+  town: LargeTown;
+  street: string;
+  point: Point;
+  /** Stores of the same town are told apart by their streets, but not the first. */
+  isFirst: boolean;
+}
 
 /** How many of all stores offer each service. */
 const featureShares: Record<StoreFeature, number> = {
@@ -14,35 +24,21 @@ const featureShares: Record<StoreFeature, number> = {
   ZelvaroClub: 0.85,
 };
 
-const streets = [
-  'Roma',
-  'Garibaldi',
-  'Mazzini',
-  'Verdi',
-  'Dante',
-  'Cavour',
-  'Marconi',
-  'Manzoni',
-  'Torino',
-  'Milano',
-  'Trieste',
-  'Europa',
-];
-
 /** All stores of the retailer, by name: the same ones at every start. */
 export function makeStores() {
-  return chooseTowns()
+  return chooseSites()
     .map(makeStore)
     .sort((one, other) => one.nameForWeb.localeCompare(other.nameForWeb, 'it'));
 }
 
 /** Large towns have several stores, each of which needs more people than the one before. */
-function chooseTowns() {
+function chooseSites(): Site[] {
   return towns
     .flatMap(town =>
-      Array.from({ length: 12 }, (_store, place) => ({
+      findAddresses(town).map((address, place) => ({
+        ...address,
         town,
-        place,
+        isFirst: place === 0,
         people: town.population / (place + 1) ** 2,
       })),
     )
@@ -50,16 +46,24 @@ function chooseTowns() {
     .slice(0, storeCount);
 }
 
-function makeStore({ town, place }: { town: Town; place: number }, index: number): StoreRecord {
-  const random = createRandom(`${town.name} ${place}`);
-  const street = `Via ${streets[place % streets.length]}`;
-  const nameForWeb = place === 0 ? town.name : `${town.name} - ${street}`;
+/** One in each quarter, and all in different streets. */
+function findAddresses({ quarters }: LargeTown) {
+  const addresses = quarters.map(findAddress);
+  return addresses.filter(
+    ({ street }, place) => addresses.findIndex(other => other.street === street) === place,
+  );
+}
+
+function makeStore({ town, street, point, isFirst }: Site, index: number): StoreRecord {
+  const random = createRandom(`${town.name} ${street}`);
+  const nameForWeb = isFirst ? town.name : `${town.name} - ${street}`;
+  const { latitude, longitude } = unproject(point);
   const features = chooseFeatures(random);
   return {
     code: chooseCode(index, random),
     name: `Zelvaro ${nameForWeb}`,
     nameForWeb,
-    geoPoint: { latitude: round(town.latitude), longitude: round(town.longitude) },
+    geoPoint: { latitude: round(latitude), longitude: round(longitude) },
     address: {
       line1: street,
       line2: String(1 + Math.floor(random.draw() * 120)),

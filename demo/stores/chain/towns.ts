@@ -1,6 +1,7 @@
-import largeTowns from './towns.json' with { type: 'json' };
+import largeTowns from '../data/largeTowns.json' with { type: 'json' };
+import type { Point } from '../map/projection.ts';
 
-export interface Town {
+export interface LargeTown {
   name: string;
   /** The two letters of its province. */
   province: string;
@@ -10,7 +11,9 @@ export interface Town {
   population: number;
   latitude: number;
   longitude: number;
+  /** Points on the map where a store may stand, from the centre to the edge. */
+  quarters: Point[];
 }
 
-/** The larger towns of Italy, and the seats of all provinces, the largest first. */
-export const towns: Town[] = largeTowns;
+/** The larger towns of Italy, and the largest of each province. The largest of all comes first. */
+export const towns = largeTowns as LargeTown[];
