@@ -1,4 +1,4 @@
-import type { GeoPoint } from '../../../src/shell/maps';
+import type { GeoPoint } from '../../../src/platform';
 
 export type Point = [x: number, y: number];
 
