@@ -11,7 +11,7 @@ import {
   resetScroll,
   routeDelay,
 } from './controllers/components';
-import { createStaticViews, tab } from './controllers/pages';
+import { changeTempPassword, createStaticViews, tab } from './controllers/pages';
 import { isRoute, keepParkedLink } from './links';
 
 /** Runs before nearly every route: builds the shell once, and lets later routes pass through. */
@@ -53,7 +53,7 @@ export const prelude: Step[] = [
   ...measured('spotlight', later('catalogue', 'spotlight.initialize')),
   openParkedLink,
   measureStep('page load'),
-  later('account', 'ChangeTempPasswordModalView'),
+  changeTempPassword,
   measureStep('all Hybris-Algolia filter facets fetch start'),
   later('catalogue', 'fetchAllHybrisAlgoliaFilterFacets'),
   routeDelay,

@@ -35,6 +35,7 @@ export function wireEvents({ auth }: Context, next: Next) {
   pubsub.on('user:fetch', shareIdentity);
   document.addEventListener('change:C0004', shareIdentity); // the consent to advertising
 
+  pubsub.on('logout', closePersonalPages);
   pubsub.on('logout', () => coverScreen(later('cart', 'retrieveOrCreateRemoteCart')));
   pubsub.on('logout', shareIdentity);
   pubsub.on('logout', later('analytics', 'Airship'));

@@ -54,11 +54,11 @@ function isBanned({ responseJSON }: JQuery.jqXHR) {
 }
 
 /** Ends the app's run, and with it all that it knows of the shopper. */
-function leaveByForce({ auth }: Context, user: User) {
+function leaveByForce({ auth, page }: Context, user: User) {
+  auth.logout({ silent: true }); // which doesn't know the user before the first load has ended
   pubsub.trigger('logout', user);
-  auth.logout({ silent: true });
   storage.clear();
-  location.assign(`index.html${location.search}`);
+  page.redirect(`index.html${location.search}`);
 }
 
 export function signout({ auth }: Context) {

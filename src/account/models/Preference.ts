@@ -37,7 +37,7 @@ export class Preference extends AppModel<Preferences> {
     const forgotten = Object.fromEntries(
       Object.keys(this.attributes).map(name => [name, undefined]),
     );
-    return Object.assign(forgotten, stored, ...(this.changes ?? []).map(dropNulls));
+    return Object.assign(forgotten, stored, ...this.changes.map(dropNulls));
   }
 
   toJSON() {

@@ -1,6 +1,7 @@
 import type { Context, Next, PageView, PageViewOptions, Step } from '../../framework';
 import {
   LoadingScreenView,
+  later,
   loadCode,
   NotificationCenterView,
   openPage,
@@ -19,6 +20,11 @@ declare module '../../framework/context' {
     tabs: TabView;
   }
 }
+
+const openTempPasswordPrompt = later<(options: { showDone: boolean }) => void>(
+  'account',
+  'ChangeTempPasswordModalView',
+);
 
 const plainPage = async () => PlainPage;
 
@@ -77,6 +83,15 @@ export function tab(context: Context, next: Next) {
   if (!context.tabs) {
     context.tabs = new TabView({ tabRoots });
     context.viewstack.pushView(context.tabs);
+  }
+  next();
+}
+
+/** Soon after the start, invites a shopper whose password the app has made up to choose one. */
+export function changeTempPassword({ cache }: Context, next: Next) {
+  if (!cache.get('check-temp-password-controller')) {
+    cache.set('check-temp-password-controller', true);
+    setTimeout(() => openTempPasswordPrompt({ showDone: true }), 3500);
   }
   next();
 }

@@ -1,0 +1,77 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { AppCollection, Cache, context, type Page, pubsub } from '../../framework';
+import { holdRequests } from '../../framework/holdRequests';
+import type { HybrisAuth } from '../models/HybrisAuth';
+import { User } from '../models/User';
+import { fetchOrders, fetchOrdersMiddleware, me } from './loadUser';
+
+const requests = holdRequests();
+const next = () => vi.waitUntil(() => requests.shift());
+
+const auth = { isLoggedIn: vi.fn(), shouldRefreshToken: () => false, logout: vi.fn() };
+const redirect = vi.fn();
+const onLogout = vi.fn();
+
+beforeEach(() => {
+  context.cache = new Cache();
+  context.auth = auth as unknown as HybrisAuth;
+  context.page = { redirect } as unknown as Page;
+  auth.isLoggedIn.mockReturnValue(true);
+  pubsub.on('logout', onLogout);
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.clearAllMocks();
+  pubsub.off('logout', onLogout);
+  localStorage.clear();
+  delete context.user;
+});
+
+test.each([
+  [{ errors: [{ type: 'ForbiddenError' }] }, true],
+  [{ errors: [{ type: 'UnknownError' }, { type: 'PswForcedResetError' }] }, true],
+  [{ errors: [{ type: 'UnknownError' }] }, false],
+  ['out of order', false],
+])('a profile refused with %j ends the run: %s', async (body, isForced) => {
+  localStorage.setItem('cart:guid', '7');
+  const ended = vi.fn();
+  me(context, 'eva@example.com', ended);
+  (await next()).answer(body, 403);
+  const user = expect.any(User);
+  expect(ended).toHaveBeenCalledWith(expect.objectContaining({ status: 403 }), user);
+  expect(auth.logout).toHaveBeenCalledTimes(isForced ? 1 : 0);
+  expect(onLogout.mock.calls).toEqual(isForced ? [[user]] : []);
+  expect(redirect).toHaveBeenCalledTimes(isForced ? 1 : 0);
+  expect(localStorage.getItem('cart:guid')).toBe(isForced ? null : '7');
+});
+
+test('the orders are read once in ten minutes, unless somebody insists', () => {
+  vi.useFakeTimers();
+  class Orders extends AppCollection {
+    url() {
+      return '/orders';
+    }
+  }
+  context.user = new User({ uid: 'eva@example.com' });
+  context.user.orders = new Orders();
+  const countReads = () => requests.splice(0).length;
+
+  fetchOrdersMiddleware(context, () => {});
+  fetchOrders();
+  vi.advanceTimersByTime(9999);
+  expect(countReads()).toBe(0);
+  vi.advanceTimersByTime(1);
+  expect(countReads()).toBe(1);
+
+  fetchOrders({ cache: false });
+  vi.advanceTimersByTime(0);
+  expect(countReads()).toBe(1);
+
+  vi.advanceTimersByTime(600_001);
+  auth.isLoggedIn.mockReturnValue(false);
+  const ended = vi.fn();
+  fetchOrders(ended);
+  vi.advanceTimersByTime(0);
+  expect([countReads(), ended.mock.calls]).toEqual([0, [[]]]);
+});

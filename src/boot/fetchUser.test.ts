@@ -1,0 +1,31 @@
+import { expect, test, vi } from 'vitest';
+import type { HybrisAuth } from '../account/models/HybrisAuth';
+import { Cache, context, pubsub } from '../framework';
+import { holdRequests } from '../framework/holdRequests';
+import { fetchUser } from './fetchUser';
+
+const requests = holdRequests();
+
+test.each([
+  ['stays', ['eva@example.com', 'Eva']],
+  ['leaves', []],
+])('a shopper who %s while their data are on the way', async (action, expected) => {
+  delete context.user;
+  context.cache = new Cache();
+  context.auth = { userId: 'eva@example.com' } as HybrisAuth;
+  const heard: unknown[] = [];
+  pubsub.once('user:fetch', user => heard.push(user.id, user.get('firstName')));
+
+  const ended = new Promise<void>(resolve =>
+    fetchUser(context, 'eva@example.com', () => resolve()),
+  );
+  const next = () => vi.waitUntil(() => requests.shift());
+  (await next()).answer({ firstName: 'Eva' });
+  const preferences = await next();
+  if (action === 'leaves') context.auth.userId = undefined;
+  preferences.answer({});
+  await ended;
+  expect(heard).toEqual(expected);
+  expect(context.user?.id).toBe(expected[0]);
+  pubsub.off('user:fetch');
+});
