@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import type { HybrisAuth } from '../account/models/HybrisAuth';
+import type { User } from '../account/models/User';
 import { Cache, context, pubsub } from '../framework';
 import { holdRequests } from '../framework/holdRequests';
 import { fetchUser } from './fetchUser';
@@ -11,6 +12,7 @@ test.each([
   ['leaves', []],
 ])('a shopper who %s while their data are on the way', async (action, expected) => {
   delete context.user;
+  requests.length = 0;
   context.cache = new Cache();
   context.auth = { userId: 'eva@example.com' } as HybrisAuth;
   const heard: unknown[] = [];
@@ -26,6 +28,6 @@ test.each([
   preferences.answer({});
   await ended;
   expect(heard).toEqual(expected);
-  expect(context.user?.id).toBe(expected[0]);
+  expect((context.user as User | undefined)?.get('uid')).toBe(expected[0]);
   pubsub.off('user:fetch');
 });

@@ -1,5 +1,5 @@
 import type { User } from '../account/models/User';
-import { type Context, type Model, type Next, pubsub } from '../framework';
+import { type Context, context, type Model, type Next, pubsub } from '../framework';
 import { platform } from '../platform';
 import { later, MessageLogoutAppleModalView, report, whileBusy } from '../shell';
 import { shareIdentity } from './trackers';
@@ -49,6 +49,18 @@ export function wireEvents({ auth }: Context, next: Next) {
   pubsub.on('spotlight:change', later('catalogue', 'spotlight.modify'));
   pubsub.on('cart:reload', later('cart', 'onAfterCartReload'));
   next();
+}
+
+/**
+ * Leaves nothing of the shopper on the screen or behind "back". Without a user there is none: the
+ * server has refused a sign-in at once, and its dialog must say so.
+ */
+function closePersonalPages(user?: User) {
+  const { tabs, viewstack } = context;
+  if (!user || !tabs) return;
+  viewstack.initStack(); // on a tablet pages stand in dialogs
+  tabs.clearChildViews('user');
+  tabs.clearChildViews('cart');
 }
 
 /** Covers the screen until the work calls back. */
