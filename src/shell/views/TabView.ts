@@ -116,7 +116,7 @@ export class TabView extends TabBarView {
       tabs: tabs.map(tab => ({
         ...tab,
         action: tabRoots[tab.route],
-        masterDetail: tab.route === 'user',
+        masterDetail: tab.route === 'user' || tab.route === 'store',
       })),
       navigationClass: AppNavigationView,
     });
