@@ -1,5 +1,5 @@
 import { type AppModel, type Context, context, type Next, pubsub } from '../framework';
-import { later } from '../shell';
+import { hasAdvertisingConsent, later } from '../shell';
 
 /** Who the shopper is, as far as a tracker may know. */
 interface Identity {
@@ -34,7 +34,7 @@ export const identityKeepers: ((identity?: Identity) => void)[] = [
 
 export function wireTrackers(_context: Context, next: Next) {
   pubsub.on('analytics', (payload, name) => {
-    const receivers = hasConsent() ? [...trackers, ...advertisingTrackers] : trackers;
+    const receivers = hasAdvertisingConsent() ? [...trackers, ...advertisingTrackers] : trackers;
     for (const track of receivers) track(name, payload);
   });
   next();
@@ -42,13 +42,9 @@ export function wireTrackers(_context: Context, next: Next) {
 
 export async function shareIdentity() {
   const { user } = context;
-  const identity = user && hasConsent() ? await describe(user) : undefined;
-  if (identity && (context.user !== user || !hasConsent())) return; // gone meanwhile
+  const identity = user && hasAdvertisingConsent() ? await describe(user) : undefined;
+  if (identity && (context.user !== user || !hasAdvertisingConsent())) return; // gone meanwhile
   for (const tell of identityKeepers) tell(identity);
-}
-
-function hasConsent() {
-  return context.onetrustConsents?.C0004 === 1; // there is no consent service yet
 }
 
 async function describe(user: AppModel): Promise<Identity> {

@@ -1,4 +1,4 @@
-import { env, type Step } from '../../framework';
+import { env, readRecord, type Step } from '../../framework';
 
 declare module '../../framework/context' {
   interface Context {
@@ -37,18 +37,9 @@ export class EncryptionHelper {
   async decrypt(cipherText?: string | null): Promise<unknown> {
     if (!cipherText) return null;
     const text = (await loadCipher()).decrypt(cipherText, this.secret);
-    return parseRecord(text) ?? text;
+    return readRecord(text) ?? text;
   }
 }
 
 /** Few products need it, and the first screen would wait for it. */
 const loadCipher = () => import('./cipher');
-
-function parseRecord(text: string): unknown {
-  try {
-    const value = JSON.parse(text);
-    return typeof value === 'object' ? value : undefined;
-  } catch {
-    return undefined;
-  }
-}

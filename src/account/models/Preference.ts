@@ -1,4 +1,4 @@
-import { AppModel, ask } from '../../framework';
+import { AppModel, ask, readRecord } from '../../framework';
 import { type OwnedOptions, requireUser } from './requireUser';
 import type { User } from './User';
 
@@ -31,7 +31,7 @@ export class Preference extends AppModel<Preferences> {
   }
 
   parse({ info }: { info?: unknown }) {
-    const stored = readPreferences(info);
+    const stored = readRecord<Preferences>(info);
     if (!stored) return {};
     // Another device may have forgotten some of those held here.
     const forgotten = Object.fromEntries(
@@ -64,15 +64,6 @@ export class Preference extends AppModel<Preferences> {
       failure => callback(failure, this),
     );
   }
-}
-
-/** Nothing when it can't be read. */
-function readPreferences(info: unknown): Preferences | undefined {
-  if (typeof info !== 'string') return;
-  try {
-    const preferences = JSON.parse(info);
-    if (typeof preferences === 'object' && preferences) return preferences;
-  } catch {}
 }
 
 function dropNulls(changes: PreferenceChanges): Preferences {

@@ -1,4 +1,4 @@
-import { __n, type AjaxCallback, ajax } from '../../framework';
+import { __n, type AjaxCallback, ajax, readRecord } from '../../framework';
 import { type HttpClient, platform } from '../../platform';
 
 export interface TokenAnswer {
@@ -29,17 +29,9 @@ async function post(
   callback: AjaxCallback<TokenAnswer>,
 ) {
   const { status, text } = await client.post(url, fields, { Authorization: 'OAuth2: token' });
-  const body = parseRecord(text);
+  const body = readRecord<TokenAnswer>(text);
   if (body && status >= 200 && status < 300) return callback(null, body);
   callback(Object.assign(body ?? new Error(text || __n('errors', 'UnknownError')), { status }));
-}
-
-function parseRecord(text: string) {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return undefined;
-  }
 }
 
 /** Lets the phone's HTTP client prove that it speaks for the app. */

@@ -6,7 +6,7 @@ import { SearchProducts } from '../models/SearchProducts';
 
 declare module '../../shell/collections' {
   interface Collections {
-    /** At less than half the price. */
+    /** At half the price or less. */
     extraDiscountedProducts: SearchProducts;
     /** Of all categories. */
     allHybrisAlgoliaFilterFacets: HybrisAlgoliaFilterFacets;

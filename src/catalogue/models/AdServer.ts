@@ -1,5 +1,6 @@
-import { AppModel, context } from '../../framework';
+import { AppModel } from '../../framework';
 import { storage } from '../../platform';
+import { hasAdvertisingConsent } from '../../shell';
 import type { Money } from './BaseProduct';
 import type { SearchProductAttributes } from './SearchProduct';
 
@@ -41,8 +42,7 @@ export class AdServer extends AppModel<AdServerAttributes> {
 
   /** Whether the shopper has agreed to advertising. */
   isConsentGranted() {
-    const { C0004 = 0 } = context.onetrustConsents ?? {};
-    return C0004 > 0;
+    return hasAdvertisingConsent();
   }
 
   /** The sponsored products for a search, as hits. None when the server can't tell. */
@@ -109,7 +109,7 @@ function toSearchHit(record: SponsoredRecord): SearchProductAttributes {
     hasPromotion: Boolean(record.promotionTitle),
     reviewRatings: record.productReviewAvgRating,
     currency: '€',
-    originalPrice: record.price?.value,
+    originalPrice: record.price?.value, // the ads know no other: it is what the shopper pays
     priorPrice: writePrice(record.priorPriceLabel, record.priorPrice),
     priorPriceDiscountPercentageProvider: record.priorPriceDiscountPercentage,
     suggestedPrice: writePrice(record.originalPriceLabel, record.originalPrice),

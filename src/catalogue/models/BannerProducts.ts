@@ -1,9 +1,9 @@
 import { isValid, lightFormat, parseISO } from 'date-fns';
 import { AppCollection } from '../../framework';
+import { toPlainText } from '../../shell';
 import { BaseProduct } from './BaseProduct';
 import { Images } from './Images';
 import type { Feature, ProductAttributes } from './ProductAttributes';
-import { toPlainText } from './toPlainText';
 
 /** The record as the server sends it: some fields have another name there. */
 export type ProductRecord = ProductAttributes & { title_it?: string; description_it?: string };

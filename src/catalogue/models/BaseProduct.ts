@@ -1,8 +1,7 @@
 import { isFuture, parseISO } from 'date-fns';
 import { AppModel, device, env, Price } from '../../framework';
-import { getParentCategoryId, type NotificationOptions } from '../../shell';
+import { getParentCategoryId, type NotificationOptions, toPlainText } from '../../shell';
 import { getPictureAddress } from './Images';
-import { toPlainText } from './toPlainText';
 
 export interface Money {
   currencyIso: string;
@@ -60,7 +59,7 @@ export interface BaseProductAttributes {
   promotionTitle?: string;
   primaryPromotion?: string;
   primaryPromotionTitle?: string;
-  /** From 0 to 10. */
+  /** From 0 to 5. */
   reviewRatings?: number;
 
   mainCategory?: CategoryRecord;

@@ -1,5 +1,5 @@
 import { AppCollection, AppModel } from '../../framework';
-import { getStaticUrl } from '../../shell';
+import { getStaticAddress } from '../../shell';
 
 /** What a picture is meant for. Only "storeDetail" belongs to a store. */
 type ImageFormat =
@@ -122,5 +122,5 @@ function describeImage(record: ImageRecord): ImageAttributes {
 
 /** The address of a picture, for its path on the server. */
 export function getPictureAddress(path?: string) {
-  return path ? getStaticUrl(path) + path : null;
+  return path ? getStaticAddress(path) : null;
 }

@@ -7,6 +7,10 @@ export interface SearchProductAttributes extends BaseProductAttributes {
   currency?: string;
   currencyIso?: string;
   originalPrice?: number;
+  /** What the shopper pays, when that is less. */
+  discountedPrice?: number;
+  discountPercentage?: number;
+  crossedOutPriceDiscountPercentage?: number;
   /** Ready texts, such as "Prezzo precedente 499,00". */
   priorPrice?: string;
   crossedOutPrice?: string;

@@ -1,18 +1,10 @@
 import { html, nothing, render } from 'lit-html';
 import { keyed } from 'lit-html/directives/keyed.js';
-import {
-  __,
-  context,
-  ListItemView,
-  type ListItemViewOptions,
-  type Price,
-  pubsub,
-} from '../../framework';
-import { AccessibilityAriaLabelsValuesEnum, report } from '../../shell';
+import { __, context, ListItemView, type ListItemViewOptions, pubsub } from '../../framework';
+import { AccessibilityAriaLabelsValuesEnum, report, toPlainText } from '../../shell';
 import { openProductPage } from '../controllers/openProduct';
 import type { SearchProduct } from '../models/SearchProduct';
 import type { SearchProducts } from '../models/SearchProducts';
-import { toPlainText } from '../models/toPlainText';
 import type { ProductImpressions } from './ProductImpressions';
 import './ProductsListItemView.css';
 
@@ -42,7 +34,7 @@ const productTile = (tile: ProductTile) => {
   const isNew = attributes.newProduct && hasPromotion !== undefined && !hasPromotion;
   const isBestBuy = bestBuyThreshold && reviewRatings >= bestBuyThreshold;
   const energyIcon = product.getEnergyIcon();
-  const [whole, decimals] = splitSellingPrice(price);
+  const [whole, decimals] = price.splitSellingPrice();
   return html`
     <p class="badges">
       <i class="icon-augmented-reality" ?hidden=${!product.hasAR()}></i>
@@ -142,11 +134,4 @@ export class ProductsListItemView extends ListItemView<SearchProduct> {
   private getList() {
     return this.model.collection as SearchProducts | undefined;
   }
-}
-
-/** The whole part and the decimals of what the shopper pays. */
-function splitSellingPrice({ attributes }: Price) {
-  return attributes.discountedValue
-    ? [attributes.discountedValueInt, attributes.discountedValueDecimal]
-    : [attributes.originalValueInt, attributes.originalValueDecimal];
 }

@@ -64,6 +64,14 @@ export class Price extends Model<PriceAttributes> {
     return this.get('discountedValue') || this.get('originalValue')!;
   }
 
+  /** Its whole part and its decimals, as texts. */
+  splitSellingPrice() {
+    const price = this.attributes;
+    return price.discountedValue
+      ? [price.discountedValueInt, price.discountedValueDecimal]
+      : [price.originalValueInt, price.originalValueDecimal];
+  }
+
   clone() {
     return super.clone() as Price;
   }

@@ -1,5 +1,6 @@
-import { context, type Step } from '../../framework';
+import type { Step } from '../../framework';
 import { storage } from '../../platform';
+import { hasAdvertisingConsent } from '../consent';
 
 declare module '../../framework/context' {
   interface Context {
@@ -30,7 +31,7 @@ export class citrus {
     document.addEventListener(
       'change:C0004',
       () => {
-        if (context.onetrustConsents.C0004 !== 1) this.setCitrusID();
+        if (!hasAdvertisingConsent()) this.setCitrusID();
       },
       { capture: true },
     );

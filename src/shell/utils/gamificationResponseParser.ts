@@ -1,3 +1,5 @@
+import { readRecord } from '../../framework';
+
 interface GameRecord {
   status?: unknown;
   text?: string;
@@ -12,16 +14,7 @@ export function gamificationResponseParser(
   response: { message?: string } | null | undefined,
   callback: (error: Error | null, record?: GameRecord) => void,
 ) {
-  const record = parseRecord(response?.message);
+  const record = readRecord<GameRecord>(response?.message) ?? {};
   if (record.status) callback(new Error(record.text));
   else callback(null, record);
-}
-
-function parseRecord(message = ''): GameRecord {
-  try {
-    const record = JSON.parse(message);
-    return record instanceof Object ? record : {};
-  } catch {
-    return {};
-  }
 }

@@ -1,5 +1,6 @@
 import { html, nothing } from 'lit-html';
 import { CheckboxField, type CheckboxFieldOptions } from '../../framework';
+import { toPlainText } from '../utils/toPlainText';
 import './DoubleLabelCheckboxField.css';
 
 export interface DoubleLabelCheckboxFieldOptions extends CheckboxFieldOptions {
@@ -31,13 +32,8 @@ export class DoubleLabelCheckboxField extends CheckboxField {
   protected template() {
     const { fieldId, secondLabel, secondLabelLink } = this.options;
     const textLabel = secondLabel
-      ? html`<label class="second-label js-second-label" for=${fieldId}>${readText(secondLabel)}</label>`
+      ? html`<label class="second-label js-second-label" for=${fieldId}>${toPlainText(secondLabel)}</label>`
       : nothing;
     return html`${secondLabelLink ?? textLabel}${super.template()}`;
   }
-}
-
-/** Reads mark-up from outside where none of it can run. */
-function readText(markup: string) {
-  return new DOMParser().parseFromString(markup, 'text/html').body.textContent;
 }
