@@ -1,40 +1,33 @@
 import { addYears, isBefore, startOfToday } from 'date-fns';
-import type { StoreAddress, StoreRecord } from '../../src/stores/models/Store';
+import type { StoreRecord } from '../../src/stores/models/Store';
 import { promotions } from '../catalogue/assortment/promotions.ts';
 import { createRandom, type Random } from '../catalogue/assortment/random.ts';
 import { hasFeature } from './chain/stores.ts';
 import { listViews } from './storePictures.ts';
 
 /** A store as the lists tell it that say whether something can be collected there. */
-export function createPickupRecord(store: StoreRecord, flagExpert: boolean) {
-  return { ...store, address: completeAddress(store.address!), flagExpert };
-}
-
-/** All that is known of a store. What it is about decides what it says: it is the same each time. */
-export function createStoreRecord(store: StoreRecord): StoreRecord {
-  const random = createRandom(store.code);
-  const socialName = store.nameForWeb.toLowerCase().replace(/[^a-z]+/g, '-');
+export function createPickupRecord(store: StoreRecord, flagExpert: boolean): StoreRecord {
+  const { line1, line2 } = store.address!;
   return {
     ...store,
-    address: completeAddress(store.address!),
+    address: { ...store.address, streetName: line1, streetNumber: line2 },
+    flagExpert,
+  };
+}
+
+/** All that is known of a store: the same at every start. */
+export function createStoreRecord(store: StoreRecord): StoreRecord {
+  const random = createRandom(store.code);
+  return {
+    ...store,
     ...describeHours(random),
-    ...describeContacts(store, socialName, random),
+    ...describeContacts(store, random),
     ...describeBanners(store, random),
     images: listViews(store).map((view, galleryIndex) => ({
       url: `/online/_ui/stores/${store.code}/${view}.png`,
       format: 'storeDetail',
       galleryIndex,
     })),
-  };
-}
-
-function completeAddress(address: StoreAddress): StoreAddress {
-  const { line1, line2, postalCode, town, district } = address;
-  return {
-    ...address,
-    streetName: line1,
-    streetNumber: line2,
-    formattedAddress: `${line1} ${line2}, ${postalCode} ${town}, ${district}`,
   };
 }
 
@@ -71,7 +64,8 @@ function findNext(holidays: string[]) {
 }
 
 /** Few stores can be reached in all ways. */
-function describeContacts({ address }: StoreRecord, name: string, random: Random) {
+function describeContacts({ address, nameForWeb }: StoreRecord, random: Random) {
+  const name = nameForWeb.toLowerCase().replace(/[^a-z]+/g, '-');
   const phone = address?.phone?.replace(/\D/g, '');
   return {
     whatsappContact: phone && random.chance(0.6) ? `0039${phone}` : undefined,
@@ -83,12 +77,13 @@ function describeContacts({ address }: StoreRecord, name: string, random: Random
 
 /** Markup as the editors of the web site write it, with parts that a phone has no room for. */
 function describeBanners(store: StoreRecord, random: Random) {
-  const promotion = random.pick(promotions);
+  const { code, path, title, text } = random.pick(promotions);
   return {
     topHtmlBanner: random.chance(0.5)
-      ? `<a href="/online${promotion.path}" style="float: left">
-          <img src="/online/_ui/banners/${promotion.code}.png" alt="${promotion.title}">
-        </a>`
+      ? `<a href="/online${path}" style="float: left">
+          <img src="/online/_ui/banners/${code}.png" alt="${title}">
+        </a>
+        <p><b>${title}</b><br>${text}</p>`
       : null,
     centerHtmlBanner: hasFeature(store, 'Booking')
       ? `<p><a href="/online/booknow?store=${store.code}">Prenota una visita in negozio</a></p>

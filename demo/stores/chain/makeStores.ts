@@ -54,7 +54,8 @@ function findAddresses({ quarters }: LargeTown) {
   );
 }
 
-function makeStore({ town, street, point, isFirst }: Site, index: number): StoreRecord {
+function makeStore(site: Site, index: number): StoreRecord {
+  const { town, street, point, isFirst } = site;
   const random = createRandom(`${town.name} ${street}`);
   const nameForWeb = isFirst ? town.name : `${town.name} - ${street}`;
   const { latitude, longitude } = unproject(point);
@@ -65,16 +66,26 @@ function makeStore({ town, street, point, isFirst }: Site, index: number): Store
     nameForWeb,
     geoPoint: { latitude: round(latitude), longitude: round(longitude) },
     address: {
-      line1: street,
-      line2: String(1 + Math.floor(random.draw() * 120)),
-      postalCode: random.pick(town.postalCodes),
-      town: town.name,
-      district: town.provinceName,
+      ...makeAddress(site, random),
       phone: random.chance(0.95) ? makePhone(index) : undefined,
       fax: random.chance(0.1) ? makePhone(index + storeCount) : undefined,
     },
     features,
     subscribeZelvaroClub: features?.some(({ key }) => key === 'ZelvaroClub') ?? false,
+  };
+}
+
+function makeAddress({ town, street }: Site, random: Random) {
+  const number = 1 + Math.floor(random.draw() * 120);
+  const postalCode = random.pick(town.postalCodes);
+  const { name, provinceName, province } = town;
+  return {
+    line1: street,
+    line2: String(number),
+    postalCode,
+    town: name,
+    district: provinceName,
+    formattedAddress: `${street} ${number}, ${postalCode} ${name} (${province})`,
   };
 }
 

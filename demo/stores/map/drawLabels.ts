@@ -17,7 +17,7 @@ interface Label {
   /** The colour around the letters: white unless given. */
   halo?: string;
   isBold?: boolean;
-  /** A dot marks the place, and the name stands above it. */
+  /** A dot marks the place. The name stands below, as the pin of a store would hide it above. */
   hasDot?: boolean;
 }
 
@@ -64,7 +64,7 @@ function describeTowns(zoom: number, towns: Town[]): Label[] {
         size: Math.round(11 + Math.min(priority, 2.5) * 1.8),
         color: priority > 0.8 ? '#2b2630' : '#50475e',
         isBold: priority > 1.5,
-        hasDot: zoom < 11,
+        hasDot: true,
       };
     });
 }
@@ -75,16 +75,17 @@ function measureLabel({ text, point, size, spacing = 0, hasDot }: Label, scale: 
   const width = (text.length * (size * 0.62 + spacing)) / 2 + 4;
   return {
     left: x - width / scale,
-    top: y - (hasDot ? size * 1.5 + 6 : size) / scale,
+    top: y - (hasDot ? 6 : size) / scale,
     right: x + width / scale,
-    bottom: y + (hasDot ? 6 : size) / scale,
+    bottom: y + (hasDot ? size * 1.5 + 6 : size) / scale,
   };
 }
 
 function drawLabel(pen: Pen, { text, point, size, color, ...look }: Label) {
   const [x, y] = pen.place(point);
+  const baseline = y + size * (look.hasDot ? 1.3 : 0.35);
   const name = `
-    <text x="${x}" y="${look.hasDot ? y - 7 : y + size * 0.35}" fill="${color}" font-size="${size}"
+    <text x="${x}" y="${baseline.toFixed(1)}" fill="${color}" font-size="${size}"
       font-weight="${look.isBold ? 700 : 500}" font-style="${look.isItalic ? 'italic' : 'normal'}"
       letter-spacing="${look.spacing ?? 0}" stroke="${look.halo ?? '#fff'}">${text}</text>`;
   if (!look.hasDot) return name;
