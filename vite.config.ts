@@ -10,20 +10,31 @@ import { findChromium } from './scripts/chromium.js';
 // Also for other devices in the same network.
 const address = { port: Number(process.env.PORT ?? 5173), host: true };
 
+const libraries = `${import.meta.dirname}/src/framework/libraries`;
+
+/** Gives jQuery the app's own way to find elements, as its makers provide for. */
+const findElementsByBrowser: Plugin = {
+  name: 'find-elements-by-browser',
+  enforce: 'pre',
+  resolveId: (source, importer = '') =>
+    importer.includes('/jquery/src/') && source.endsWith('/selector.js')
+      ? `${libraries}/selector.js`
+      : undefined,
+};
+
 export default defineConfig(({ mode }) => ({
   // The phone may keep the app in any folder of its package.
   base: './',
-  plugins: [configuration(mode), preloadApp(), demoShop(), mode === 'test' && hideErrorOverlay],
+  plugins: [
+    configuration(mode),
+    preloadApp(),
+    demoShop(),
+    findElementsByBrowser,
+    mode === 'test' && hideErrorOverlay,
+  ],
   resolve: {
-    alias: [
-      // Backbone asks for both libraries whole, of which it needs a part: 18 kB less at the start.
-      {
-        find: /^(jquery|underscore)$/,
-        replacement: `${import.meta.dirname}/src/framework/libraries/$1.js`,
-      },
-      // The browser finds elements by itself.
-      { find: /^(\.\.?\/)+selector\.js$/, replacement: 'jquery/src/selector-native.js' },
-    ],
+    // Backbone asks for both libraries whole, of which it needs a part: 20 kB less at the start.
+    alias: [{ find: /^(jquery|underscore)$/, replacement: `${libraries}/$1.js` }],
   },
   server: address,
   preview: address,
@@ -43,6 +54,7 @@ export default defineConfig(({ mode }) => ({
       '@noble/hashes/*.js',
       'lit-html/directives/*.js',
     ],
+    rolldownOptions: { plugins: [findElementsByBrowser] },
   },
   test: {
     include: ['{src,demo}/**/*.test.ts'],

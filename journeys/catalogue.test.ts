@@ -22,7 +22,7 @@ test('walk the categories, see every product of one, and follow a link to a sear
       images.map(({ src }) => src),
     );
     for (const address of addresses) seen.add(address);
-    await list.evaluate(element => element.scrollBy(0, 1500));
+    await list.evaluate(element => element.scrollBy(0, 600));
     expect(seen.size).toBe(nbHits);
   }).toPass({ intervals: [50] });
 

@@ -30,7 +30,7 @@ export const prelude: Step[] = [
   ...measured('extra discount fetch', later('catalogue', 'fetchExtraDiscountedProducts')),
   ...measured(
     'categories fetch',
-    besideRoute(async () => {
+    behindRoute(async () => {
       const { loadCategories } = await import('../catalogue/controllers/loadCategories');
       return loadCategories;
     }),
@@ -39,7 +39,7 @@ export const prelude: Step[] = [
   ...measured('cart fetch', later('cart', 'load')),
   ...measured(
     'districts fetch',
-    besideRoute(async () => {
+    behindRoute(async () => {
       const { loadDistricts } = await import('../stores/controllers/loadDistricts');
       return loadDistricts;
     }),
@@ -47,7 +47,7 @@ export const prelude: Step[] = [
   ...measured('profile fetch', loadProfileEnumValues),
   ...measured(
     'store fetch',
-    besideRoute(async () => (await import('../stores/controllers/loadStores')).load),
+    behindRoute(async () => (await import('../stores/controllers/loadStores')).load),
   ),
   ...measured('init stack', initStack),
   ...measured('spotlight', later('catalogue', 'spotlight.initialize')),
@@ -65,13 +65,16 @@ function measured(title: string, step: Step) {
   return [measureStep(title), step, measureStep(title)];
 }
 
-/** Runs a step whose code comes beside the first screen. The route doesn't wait for it. */
-function besideRoute(load: () => Promise<Step>): Step {
+/** How long the first screen has phone and connection for itself, in ms. */
+const HEAD_START = 1000;
+
+/** Runs a step that no route waits for: a screen that needs sooner what it loads asks for it. */
+function behindRoute(load: () => Promise<Step>): Step {
   return (context, next) => {
-    load().then(
-      step => step(context, () => {}),
-      () => {}, // a screen that needs it loads it again
-    );
+    setTimeout(async () => {
+      const step = await load().catch(() => {}); // or later, when a screen needs it
+      step?.(context, () => {});
+    }, HEAD_START);
     next();
   };
 }

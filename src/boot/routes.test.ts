@@ -83,11 +83,11 @@ test('a screen waits until its tab has come in', async () => {
   await vi.waitFor(() => expect(calls).toHaveLength(2));
 });
 
-test('a link in a dialog opens a page of the CMS over it, and any other screen without it', () => {
+test('a link in a dialog opens a page of the CMS over it, and any other screen without it', async () => {
   initStack.mockClear();
   const showModal = vi.spyOn(StaticModal, 'showModal').mockReturnValue();
   page.openUrl('online/pages/resoritiro');
-  expect(showModal.mock.calls).toEqual([[{ key: 'resoritiro' }]]);
+  await vi.waitFor(() => expect(showModal.mock.calls).toEqual([[{ key: 'resoritiro' }]]));
   expect(initStack).not.toHaveBeenCalled();
 
   page.openUrl('online/product/1');

@@ -7,7 +7,7 @@ import {
   removeBootPlaceholder,
   routeDelay,
 } from './controllers/components';
-import { clearTab, navigateTab, openStaticPage } from './controllers/pages';
+import { clearTab, navigateTab } from './controllers/pages';
 import { keepParkedLink } from './links';
 import { loadAllFeatures, loadStep, openScreen } from './loadFeature';
 import { prelude } from './prelude';
@@ -20,6 +20,9 @@ const offerPage = openScreen('catalogue', 'offerPage');
 const productPage = openScreen('catalogue', 'productPage');
 const productsPage = openScreen('catalogue', 'productsPage');
 const searchProductsPage = openScreen('catalogue', 'searchProductsPage');
+const openStaticPage = loadStep(
+  async () => (await import('./controllers/openStaticPage')).openStaticPage,
+);
 const storeDetailPage = openScreen('stores', 'storeDetailPage');
 const openPlayPromoscanner = later('engagement', 'openPlayPromoscanner');
 const openShakePage = later('engagement', 'openShakePage');

@@ -13,7 +13,8 @@ beforeEach(() => {
   env.WEB_SITE_URL = 'https://www.zelvaro.example/online';
   calls.length = 0;
   const page = { openUrl: (url: string) => void calls.push(['route or page', url]) };
-  Object.assign(context, { page: page as object as Context['page'] });
+  const loadingScreen = { show() {}, hide() {} };
+  Object.assign(context, { page, loadingScreen } as object as Context);
   const open = (url: string, target: string) => void calls.push([target, url]);
   recordPlatform({ inAppBrowser: { open: open as never } });
 });
@@ -56,17 +57,21 @@ test('an iPhone shows a PDF inside the app', () => {
   expect(calls).toEqual([['route or page', 'https://files.example/guida.pdf']]);
 });
 
-test.each(['/in-app/summer', 'in-app/summer'])('the link %s opens a page on the tab', link => {
-  const staticPages = new StaticPages([{ key: '/summer', text: 'Saldi' }]);
-  Object.assign(context, { collections: { staticPages } });
-  const state = new State({ viewstack: new ViewStack() });
-  context.tabs = { getActiveState: () => state } as Context['tabs'];
-  openUrlOrAppActionUrl(link);
-  const page = state.get('viewstack')!.getView() as StaticLandingPage;
-  expect(page).toBeInstanceOf(StaticLandingPage);
-  expect(page.model.get('text')).toBe('Saldi');
-  expect(calls).toEqual([]);
-});
+test.each(['/in-app/summer', 'in-app/summer'])(
+  'the link %s opens a page on the tab',
+  async link => {
+    const staticPages = new StaticPages([{ key: '/summer', text: 'Saldi' }]);
+    Object.assign(context, { collections: { staticPages } });
+    const state = new State({ viewstack: new ViewStack() });
+    context.tabs = { getActiveState: () => state } as Context['tabs'];
+    openUrlOrAppActionUrl(link);
+    await vi.waitFor(() => expect(state.get('viewstack')!.size()).toBe(1));
+    const page = state.get('viewstack')!.getView() as StaticLandingPage;
+    expect(page).toBeInstanceOf(StaticLandingPage);
+    expect(page.model.get('text')).toBe('Saldi');
+    expect(calls).toEqual([]);
+  },
+);
 
 test.each([
   ['zelvaro://3dsecureok.html?data=a+b%21&x=1', 'a b!'],

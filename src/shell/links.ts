@@ -1,8 +1,8 @@
 import { context, device, env, type State } from '../framework';
 import { openWithInAppBrowser } from '../platform';
+import { loadCode } from './loadCode';
 import { openPage } from './openPage';
 import { readUrl } from './utils/readUrl';
-import { StaticLandingPage } from './views/pages/StaticLandingPage';
 
 export interface LinkOptions {
   /** Where a page of the app opens: on the tab at hand, unless given. */
@@ -41,8 +41,10 @@ export function getParameterByName(name: string, address = '') {
   return new URLSearchParams(query).get(name);
 }
 
-function openLandingPage(key: string, { state, ...options }: LinkOptions) {
-  openPage(place => new StaticLandingPage({ ...place, ...options, key }), { state });
+async function openLandingPage(key: string, { state, ...options }: LinkOptions) {
+  const code = await loadCode(() => import('./views/pages/StaticLandingPage'));
+  if (!code) return;
+  openPage(place => new code.StaticLandingPage({ ...place, ...options, key }), { state });
 }
 
 /** The query of a search on the retailer's web site, by words or by filters. */

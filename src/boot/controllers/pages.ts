@@ -4,9 +4,6 @@ import {
   later,
   loadCode,
   NotificationCenterView,
-  openPage,
-  StaticModal,
-  StaticPage,
   type TabName,
   TabView,
 } from '../../shell';
@@ -109,17 +106,4 @@ export function navigateTab(name: TabName, options?: { changeStatus?: boolean | 
     context.tabs?.navigate(name, options);
     next();
   };
-}
-
-/** Opens the page of the CMS that the address names. */
-export function openStaticPage({ params, tabs, viewstack }: Context, next: Next) {
-  const key = params[0];
-  const isDialogOpen = viewstack.size() > viewstack.baseSize!;
-  if (key && isDialogOpen) {
-    StaticModal.showModal({ key });
-  } else if (key) {
-    const primaryColor = tabs.getActiveState()!.get('categoryId')?.toUpperCase();
-    openPage(place => new StaticPage({ ...place, key, primaryColor }));
-  }
-  next();
 }

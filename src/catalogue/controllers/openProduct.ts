@@ -7,10 +7,10 @@ import {
   pubsub,
   type State,
 } from '../../framework';
-import { later, report, whileBusy } from '../../shell';
+import { later, loadCode, report, whileBusy } from '../../shell';
 import type { Failure } from '../../shell/views/notifications/messages';
 import { AdServer } from '../models/AdServer';
-import { Product } from '../models/Product';
+import type { Product } from '../models/Product';
 import type { SearchProduct } from '../models/SearchProduct';
 
 export interface ProductPageOptions extends PageViewOptions<Product> {
@@ -42,6 +42,10 @@ export async function openProductPage(
   product: SearchProduct | Product | string,
   options: OpenProductOptions = {},
 ) {
+  // No list waits for what only a product's own screen asks.
+  const code = await loadCode(() => import('../models/Product'));
+  if (!code) return;
+  const { Product } = code;
   if (typeof product === 'string') {
     const model = new Product({ code: product });
     if (await whileBusy(fetchProduct(model), 100)) showProduct(model, options);

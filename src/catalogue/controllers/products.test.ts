@@ -99,10 +99,11 @@ test('the shopper is told of a product that is no longer sold, and of no other f
   pubsub.on('error', onError);
   for (const message of ['Server busy', "Product with code '7' not found!"]) {
     const opening = openProductPage('7');
+    await vi.waitFor(() => expect(requests).toHaveLength(1));
     requests.shift()!.answer({ errors: [{ message }] }, 404);
     await opening;
   }
   expect(onError.mock.calls).toEqual([['Ci dispiace, il prodotto non è più disponibile.']]);
-  expect(loadingScreen.hide).toHaveBeenCalledTimes(2);
+  expect(loadingScreen.hide).toHaveBeenCalledTimes(loadingScreen.show.mock.calls.length);
   pubsub.off();
 });

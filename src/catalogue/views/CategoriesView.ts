@@ -2,6 +2,7 @@ import { html, render } from 'lit-html';
 import { AppView, type BaseViewOptions, context } from '../../framework';
 import { getColorFromCategoryId } from '../../shell';
 import { openCategoryPage } from '../controllers/categories';
+import { fetchCategories } from '../controllers/loadCategories';
 import type { Category } from '../models/Category';
 import './CategoriesView.css';
 
@@ -25,6 +26,7 @@ const tile = (category: Category, onTap: OnTap) => {
 export class CategoriesView extends AppView {
   constructor(options?: BaseViewOptions) {
     super(options);
+    fetchCategories(context, () => {}); // the start of the app may not have come to it yet
     this.listenTo(context.collections.categories, 'sync', this.render);
     this.debounce('onClickItem');
   }

@@ -132,7 +132,7 @@ test('the products of a list are reported once, when it has come to rest', () =>
   ]);
 });
 
-test('a tap anywhere on the tile opens the product, once', () => {
+test('a tap anywhere on the tile opens the product, once', async () => {
   const products = new SearchProducts();
   products.lastQuery = 'tv';
   products.add([createProduct({}), createProduct({ productAdsId: 'ad-1' })]);
@@ -142,6 +142,7 @@ test('a tap anywhere on the tile opens the product, once', () => {
   target.click();
   target.click();
 
+  await vi.waitFor(() => expect(onAnalytics).toHaveBeenCalled());
   const item = expect.objectContaining({
     id: products.at(1).id,
     position: 2,
