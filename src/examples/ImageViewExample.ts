@@ -21,6 +21,7 @@ const pictures: Record<string, ImageViewOptions> = {
   'portrait, top left': { src: portrait, size: 'contain', position: 'top-left' },
   'portrait, turned': { src: portrait, size: 'contain', orientation: 90 },
   normal: { src: drawing(60, 60, 'steelblue'), size: 'normal' },
+  'without an address': { src: null, placeholder },
   missing: { src: 'data:image/png,', placeholder },
   waiting: { src: landscape, placeholder, autoload: false },
 };

@@ -131,6 +131,7 @@ export class BaseView<TModel extends Model = Model> extends View<TModel> {
     return this;
   }
 
+  /** Runs a callback in the next frame, and gives the id that takes it back. */
   requestAnimationFrame(callback: FrameRequestCallback) {
     return requestAnimationFrame(callback);
   }

@@ -21,6 +21,7 @@ export function scale(element: HTMLElement, factor: number, immediate = false) {
   write(element, `scale(${factor})`, immediate);
 }
 
+/** Both in one: the way is scaled too. */
 export function scaleAndTranslate3d(
   element: HTMLElement,
   factor: number,
