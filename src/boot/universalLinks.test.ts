@@ -62,7 +62,6 @@ beforeEach(() => {
     collections: {
       stores: { getByURL: (url: string) => (url === 'roma-est' ? new Model({ url }) : undefined) },
     },
-    loadingScreen: { show: note('loading') },
     page: {
       isLatest: () => true,
       navigate: (address: string) => calls.push(['route', address]),
@@ -115,7 +114,7 @@ test.each<[path: string | null, query: string | null, ...expected: unknown[][]]>
   ['tv/oled', 'q=55', ['tab', 'search'], ['openProductsPage', 'C101', { query: '55' }]],
   ['sconti-estivi', null, ['openCavasUrlPage', '/sconti-estivi']],
   ['volantino12', null, ['openCanvasPage', 'volantino12']],
-  ['negozi/roma-est', null, ['loading'], ['tab', 'store', 'list'], ['store', 'roma-est']],
+  ['negozi/roma-est', null, ['tab', 'store', 'list'], ['store', 'roma-est']],
   ['ferro-rapido-pid123', null, ['tab', 'home'], ['product', '123']],
   ['pid123-rapido', null, ['tab', 'home'], ['product', '123-rapido']],
   ['de-longhi', null, ['openSearchProductsPage', 'De Longhi']],

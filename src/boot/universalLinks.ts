@@ -192,7 +192,6 @@ function findStore({ path }: SiteLink) {
 }
 
 function openStore(_link: SiteLink, store: Store) {
-  context.loadingScreen.show();
   showTab('store', 'list');
   openStoreDetailPage(store);
 }

@@ -142,7 +142,7 @@ test('each group of radio buttons has its own message', async () => {
 
 test('what is pressed below the focused field stays under the mouse and in sight', async () => {
   await userEvent.click(page.getByLabelText('Note'));
-  await vi.waitFor(() => expect(form.shift).toBeGreaterThan(0));
+  await vi.waitFor(() => expect(form.keyboardRoom.shift).toBeGreaterThan(0));
   const consent = page.getByText('Acconsento', { exact: true });
   await userEvent.click(consent, { delay: 200 });
   expect(form.getFieldsValue().privacy).toBe('enabled');
@@ -182,7 +182,7 @@ test('a focused field comes to the top, out of the way of the keyboard', async (
 test('a tablet shows the picker of a field without the room for a keyboard', async () => {
   form.isTablet = true;
   await userEvent.click(page.getByLabelText('Note'));
-  await vi.waitFor(() => expect(form.shift).toBeGreaterThan(0));
+  await vi.waitFor(() => expect(form.keyboardRoom.shift).toBeGreaterThan(0));
   await new Promise(resolve => setTimeout(resolve, 400)); // until it stands still
   const province = page.getByLabelText(/^Provincia/);
   (province.element() as HTMLElement).focus();

@@ -3,6 +3,7 @@ import type { KeyboardChange } from '../../../platform';
 import type { Model } from '../../backbone';
 import { pubsub } from '../../pubsub';
 import { BaseView, type BaseViewOptions } from '../BaseView';
+import { KeyboardRoom } from './KeyboardRoom';
 import './FormView.css';
 
 declare module '../../pubsub' {
@@ -45,11 +46,8 @@ const LABEL_HEIGHT = 44;
 export class FormView<TModel extends Model = Model> extends BaseView<TModel> {
   declare options: FormViewOptions<TModel>;
 
-  /** By how many pixels the container is slid up. */
-  shift = 0;
-  private container!: HTMLElement;
+  keyboardRoom!: KeyboardRoom;
   private focusedField?: Input;
-  private blurTimer = 0;
   private redrawTimer = 0;
 
   /** Hook: the form was sent. */
@@ -156,8 +154,9 @@ export class FormView<TModel extends Model = Model> extends BaseView<TModel> {
     const scroller = this.getScroller(field);
     if (!scroller) return;
     const offset = this.options.scrollPan ?? LABEL_HEIGHT;
-    this.scrollToElement(scroller, this.measureTop(field, scroller), true, offset);
-    this.slide(0);
+    const top = this.keyboardRoom.measureTop(getControl(field), scroller);
+    this.scrollToElement(scroller, top, true, offset);
+    this.keyboardRoom.slide(0);
   }
 
   /** Keeps the focused field above the keyboard. */
@@ -171,14 +170,17 @@ export class FormView<TModel extends Model = Model> extends BaseView<TModel> {
 
     this.focusedField = field;
     if (opensPicker && this.isTablet) return; // a form that made room for the keyboard slides back
-    clearTimeout(this.blurTimer);
+    this.keyboardRoom.keep();
     // The browser scrolls first, right after this event.
-    requestAnimationFrame(() => this.raiseField(field, scroller));
+    requestAnimationFrame(() => {
+      this.keyboardRoom.raise(getControl(field), scroller);
+      if (this.isIos) this.forceCarretRedraw(field);
+    });
   }
 
   onBlur(_event: FocusEvent) {
     this.focusedField = undefined;
-    this.slideBack();
+    this.keyboardRoom.leave();
   }
 
   /** Takes the focus from the field that the keyboard writes to. */
@@ -221,8 +223,7 @@ export class FormView<TModel extends Model = Model> extends BaseView<TModel> {
   }
 
   setContainer(container: HTMLElement) {
-    this.container = container;
-    container.style.transition = 'transform 300ms';
+    this.keyboardRoom = new KeyboardRoom(this, container);
     return this;
   }
 
@@ -233,7 +234,7 @@ export class FormView<TModel extends Model = Model> extends BaseView<TModel> {
 
   onDestroy() {
     super.onDestroy();
-    clearTimeout(this.blurTimer);
+    this.keyboardRoom.keep();
     clearInterval(this.redrawTimer);
   }
 
@@ -255,38 +256,6 @@ export class FormView<TModel extends Model = Model> extends BaseView<TModel> {
       control.removeAttribute('aria-invalid');
       control.removeAttribute('aria-describedby');
     }
-  }
-
-  /** How far a field is from the start of its scroll area when the form isn't slid up. */
-  private measureTop(field: Input, scroller: HTMLElement) {
-    const slid = new DOMMatrix(getComputedStyle(this.container).transform).m42;
-    const top = getControl(field).getBoundingClientRect().top - slid;
-    return top - scroller.getBoundingClientRect().top + scroller.scrollTop;
-  }
-
-  /** Puts a field `scrollPan` below the top of its scroll area. */
-  private raiseField(field: Input, scroller: HTMLElement) {
-    const target = this.measureTop(field, scroller) - this.options.scrollPan!;
-    const end = scroller.scrollHeight - scroller.clientHeight;
-    this.scrollToElement(scroller, Math.min(target, end));
-    this.slide(Math.max(target - end, 0)); // by what the area can't scroll
-    if (this.isIos) this.forceCarretRedraw(field);
-  }
-
-  /** Stays when another field takes the focus at once, and while the mouse presses a button. */
-  private slideBack() {
-    clearTimeout(this.blurTimer);
-    this.blurTimer = window.setTimeout(() => {
-      if (this.el.matches(':active')) this.slideBack();
-      else this.slide(0);
-    }, 100);
-  }
-
-  private slide(shift: number) {
-    if (shift === this.shift) return;
-    this.shift = shift;
-    this.container.style.transform = shift ? `translateY(${-shift}px)` : '';
-    this.trigger('form:transition', shift > 0);
   }
 }
 
