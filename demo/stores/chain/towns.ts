@@ -6,7 +6,7 @@ export interface LargeTown {
   /** The two letters of its province. */
   province: string;
   provinceName: string;
-  /** A dozen of them at most. */
+  /** A dozen at most: some towns have many more. */
   postalCodes: string[];
   population: number;
   latitude: number;

@@ -14,19 +14,17 @@ export function drawMap(view: View, world: Geography) {
   const geography = findNearby(world, pen.box);
   const towns = geography.towns.filter(town => isVisible(pen, town));
   // From near, the roads end where the streets of a large town begin.
-  const isLarge = ({ population }: Town) => pen.zoom > 13 && population > 15_000;
+  const largeTowns = towns.filter(({ population }) => pen.zoom > 13 && population > 15_000);
+  const otherTowns = towns.filter(town => !largeTowns.includes(town));
   const ground = drawGround(pen, geography.land, towns);
   return `
     <clipPath id="land">${ground}</clipPath>
     <path d="M0 0h${view.width}v${view.height}H0z" fill="${colors.water}"/>
     <g fill="${colors.land}">${ground}</g>
     <g clip-path="url(#land)">
-      ${drawTowns(
-        pen,
-        towns.filter(town => !isLarge(town)),
-      )}
+      ${drawTowns(pen, otherTowns)}
       ${drawRoads(pen, geography.roads)}
-      ${drawTowns(pen, towns.filter(isLarge))}
+      ${drawTowns(pen, largeTowns)}
     </g>
     <path d="${writeAreas(pen, geography.lakes)}" fill="${colors.water}"/>
     <g fill="none" stroke-linejoin="round">${drawLines(pen, geography)}</g>
