@@ -43,8 +43,10 @@ export default defineConfig(({ mode }) => ({
     outDir: mode === 'production' ? 'dist' : `dist-${mode}`,
     // It would load what the page asks for anyway.
     modulePreload: { polyfill: false },
-    // Some names of classes are read while the app runs.
-    rolldownOptions: { output: { keepNames: true } },
+    // Some names of classes are read while the app runs. Those of functions would weigh 3 kB.
+    rolldownOptions: {
+      output: { minify: { mangle: { keepNames: { class: true, function: false } } } },
+    },
   },
   optimizeDeps: {
     // Whatever Vite finds only when a page asks for it reloads all pages, and fails their tests.
