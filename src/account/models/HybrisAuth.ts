@@ -10,13 +10,14 @@ import {
 import { credentialStore } from '../../platform';
 import { createUuid } from './createUuid';
 import { SharedRequest } from './SharedRequest';
-import { apple } from './socialNetworks/apple';
-import { facebook } from './socialNetworks/facebook';
-import { google } from './socialNetworks/google';
-import { paypal } from './socialNetworks/paypal';
-import type { SocialNetwork } from './socialNetworks/SocialNetwork';
-import { signInWith, type UnfinishedSignIn } from './socialSignIn';
-import { type LoginType, readTokenRecord, storeTokenRecord, type TokenRecord } from './TokenRecord';
+import type { UnfinishedSignIn } from './socialSignIn';
+import {
+  type LoginType,
+  loginCodes,
+  readTokenRecord,
+  storeTokenRecord,
+  type TokenRecord,
+} from './TokenRecord';
 import {
   installClientCertificate,
   sendTokenRequest,
@@ -165,19 +166,19 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
   }
 
   facebookLogin(callback: SignInCallback) {
-    signInWith(facebook, this, callback);
+    this.signInWith('FACEBOOK', callback);
   }
 
   googleLogin(callback: SignInCallback) {
-    signInWith(google, this, callback);
+    this.signInWith('GOOGLEPLUS', callback);
   }
 
   appleSignInLogin(callback?: SignInCallback) {
-    signInWith(apple, this, callback);
+    this.signInWith('APPLE', callback);
   }
 
   paypalSignInLogin(callback?: SignInCallback) {
-    signInWith(paypal, this, callback);
+    this.signInWith('PAYPAL', callback);
   }
 
   /** Ends a social sign-in: gets the token of the shopper for whom the network has vouched. */
@@ -192,8 +193,8 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
         username: this.userId,
         scope: createUuid(),
       };
-      const code = `s${this.findNetwork()?.code ?? ''}`;
-      this.requestUserToken(code, 'auth-social', fields, error => {
+      const code = this.loginType ? loginCodes[this.loginType] : '';
+      this.requestUserToken(`s${code}`, 'auth-social', fields, error => {
         if (error) done(error);
         else if (silent) done(null, this.authToken);
         else this.finishSignIn(done, { type });
@@ -203,17 +204,17 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
 
   /** Renews the user's token, in the way in which the user signed in. */
   refresh(callback: TokenCallback) {
-    const network = this.findNetwork();
-    if (network?.renewToken) this.refreshSocialToken(network, callback);
-    else if (network === apple) this.refreshAppleToken(callback);
+    const { loginType } = this;
+    if (hasLibrary(loginType)) this.refreshSocialToken(loginType, callback);
+    else if (loginType === 'APPLE') this.refreshAppleToken(callback);
     else this.refreshHybrisToken(callback);
   }
 
   /** Forgets the user. Everybody hears of it by "logout", unless nobody was signed in. */
   logout({ silent = false } = {}, callback = () => {}) {
     const { user, cache } = this.context;
+    const { loginType } = this;
     const wasSignedIn = this.authToken !== undefined;
-    const network = this.findNetwork();
 
     storeTokenRecord({});
     credentialStore.set({ user_temp_password: undefined });
@@ -222,7 +223,12 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
     delete this.context.user;
 
     if (wasSignedIn && !silent) this.trigger('logout', user);
-    network?.signOut?.();
+    if (hasLibrary(loginType)) {
+      loadSocialSignIn().then(
+        ({ networks }) => networks[loginType].signOut(),
+        () => {}, // the shop has forgotten the shopper all the same
+      );
+    }
     callback();
     return this;
   }
@@ -259,14 +265,17 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
     });
   }
 
-  private async refreshSocialToken(network: SocialNetwork, callback: TokenCallback) {
+  private async refreshSocialToken(loginType: 'FACEBOOK' | 'GOOGLEPLUS', callback: TokenCallback) {
+    let type: string;
     try {
-      this.socialAccessToken = await network.renewToken!();
+      const { networks } = await loadSocialSignIn();
+      type = networks[loginType].type;
+      this.socialAccessToken = await networks[loginType].renewToken();
     } catch (error) {
       if (this.context.online) return callback(error as AuthError);
       return this.waitForConnection(() => this.refresh(callback));
     }
-    this.socialLogin({ type: network.type }, callback);
+    this.socialLogin({ type }, callback);
   }
 
   private refreshAppleToken(callback: TokenCallback) {
@@ -327,9 +336,24 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
     return addMilliseconds(new Date(), expires_in * unit);
   }
 
-  private findNetwork() {
-    return [facebook, google, apple, paypal].find(({ loginType }) => loginType === this.loginType);
+  private async signInWith(loginType: SocialLoginType, callback: SignInCallback = () => {}) {
+    try {
+      const { signInWith, networks } = await loadSocialSignIn();
+      signInWith(networks[loginType], this, callback);
+    } catch (error) {
+      callback(error as AuthError);
+    }
   }
+}
+
+type SocialLoginType = Exclude<LoginType, 'HYBRIS'>;
+
+/** Most shoppers sign in by password or not at all, and do without this code. */
+const loadSocialSignIn = () => import('./socialSignIn');
+
+/** These networks renew their token without asking the shopper, and want to hear of a sign-out. */
+function hasLibrary(loginType?: LoginType) {
+  return loginType === 'FACEBOOK' || loginType === 'GOOGLEPLUS';
 }
 
 function createExpiredError(): AuthError {

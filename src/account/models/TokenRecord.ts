@@ -13,7 +13,10 @@ export interface TokenRecord {
   socialAccessToken?: string;
 }
 
-export type LoginType = 'HYBRIS' | 'FACEBOOK' | 'GOOGLEPLUS' | 'APPLE' | 'PAYPAL';
+/** The ways to sign in, each with its letter in the addresses of the token requests. */
+export const loginCodes = { HYBRIS: '', FACEBOOK: 'f', GOOGLEPLUS: 'g', APPLE: 'a', PAYPAL: 'p' };
+
+export type LoginType = keyof typeof loginCodes;
 
 export function readTokenRecord(): TokenRecord {
   const expiry = credentialStore.get('expires_in');

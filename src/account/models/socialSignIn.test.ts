@@ -35,9 +35,10 @@ beforeEach(() => {
   auth.anonymousToken = 'anonymous';
 });
 
-afterEach(() => {
+afterEach(async () => {
   context.network.clear();
   auth.logout();
+  await new Promise(resolve => setTimeout(resolve)); // the network hears of it a little later
 });
 
 async function takeRequest() {

@@ -1,6 +1,13 @@
 import { ajax } from '../../framework';
 import type { AuthError, HybrisAuth, SignInCallback } from './HybrisAuth';
+import { apple } from './socialNetworks/apple';
+import { facebook } from './socialNetworks/facebook';
+import { google } from './socialNetworks/google';
+import { paypal } from './socialNetworks/paypal';
 import type { SocialIdentity, SocialNetwork } from './socialNetworks/SocialNetwork';
+import { loginCodes } from './TokenRecord';
+
+export const networks = { FACEBOOK: facebook, GOOGLEPLUS: google, APPLE: apple, PAYPAL: paypal };
 
 /** The server wants to know the shopper's date of birth before it lets them in. */
 export interface UnfinishedSignIn {
@@ -49,14 +56,14 @@ export async function signInWith(
 }
 
 function register(
-  { code, loginType }: SocialNetwork,
+  { loginType }: SocialNetwork,
   { userId, token, names }: SocialIdentity,
   auth: HybrisAuth,
   callback: (error: AuthError | null, answer?: Registration | UnfinishedSignIn) => void,
 ) {
   auth.anonymousLogin((error, anonymousToken) => {
     if (error) return callback(error);
-    const url = `${auth.options.socialRegistrationUrl}&access_token=${anonymousToken}&t=sr${code}`;
+    const url = `${auth.options.socialRegistrationUrl}&access_token=${anonymousToken}&t=sr${loginCodes[loginType]}`;
     const body = JSON.stringify({
       token,
       socialNetwork: loginType,

@@ -7,7 +7,6 @@ import type { SocialIdentity, SocialNetwork } from './SocialNetwork';
 export const apple: SocialNetwork = {
   loginType: 'APPLE',
   type: 'apple',
-  code: 'a',
   failure: 'Apple Signin failed',
 
   async signIn() {

@@ -1,10 +1,9 @@
 import { type FacebookFailure, type FacebookStatus, platform } from '../../../platform';
-import type { SocialNetwork } from './SocialNetwork';
+import type { RememberingNetwork } from './SocialNetwork';
 
-export const facebook: SocialNetwork = {
+export const facebook: RememberingNetwork = {
   loginType: 'FACEBOOK',
   type: 'facebook',
-  code: 'f',
   failure: 'Facebook auth failed',
 
   async signIn() {

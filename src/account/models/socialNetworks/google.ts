@@ -1,11 +1,10 @@
 import { env } from '../../../framework';
 import { type GoogleAccount, platform } from '../../../platform';
-import type { SocialNetwork } from './SocialNetwork';
+import type { RememberingNetwork } from './SocialNetwork';
 
-export const google: SocialNetwork = {
+export const google: RememberingNetwork = {
   loginType: 'GOOGLEPLUS',
   type: 'google',
-  code: 'g',
   failure: 'Google plus auth failed',
 
   async signIn() {

@@ -6,7 +6,6 @@ import type { SocialIdentity, SocialNetwork } from './SocialNetwork';
 export const paypal: SocialNetwork = {
   loginType: 'PAYPAL',
   type: 'paypal',
-  code: 'p',
   failure: 'PayPal Signin failed',
 
   signIn() {
