@@ -22,8 +22,8 @@ const folders: Record<string, string[]> = {
     '/b2ccommercews/oauth',
     'socialregistration',
     'users',
-    '/services/apple',
-    '/services/wallet',
+    '/services/(facebook|google|apple|wallet)',
+    '/online/social',
     '/online/_ui/shoppers',
   ],
   profile: [

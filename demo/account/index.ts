@@ -1,5 +1,6 @@
 import { Hono } from 'hono';
 import { commerce } from '../addresses.ts';
+import { networks } from './networks.ts';
 import { passwords } from './passwords.ts';
 import { profile, profilePictures } from './profile.ts';
 import { registration } from './registration.ts';
@@ -10,4 +11,5 @@ export const account = new Hono()
   .route(commerce, registration)
   .route(`${commerce}/users/:user`, profile)
   .route(`${commerce}/users/:user`, passwords)
-  .route('/', profilePictures);
+  .route('/', profilePictures)
+  .route('/', networks);

@@ -1,4 +1,4 @@
-/** The sign-in that iPhones and iPads have built in. No browser has it. */
+/** The sign-in that iPhones and iPads have built in. Browsers go to Apple's web page instead. */
 export interface AppleSignIn {
   /** Rejects with an `AppleFailure`. */
   signIn(requestedScopes: ('fullName' | 'email')[]): Promise<AppleAccount>;

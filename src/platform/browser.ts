@@ -1,7 +1,9 @@
 import { createAppInfo } from './appInfo';
 import { createDeviceInformation } from './device';
 import { browserDialogs } from './dialogs';
+import { createFacebookSignIn } from './facebookSignIn';
 import { createFiles } from './files';
+import { createGoogleSignIn } from './googleSignIn';
 import { createKeyboard } from './keyboard';
 import { createMaps } from './maps';
 import { createOrientation } from './orientation';
@@ -37,5 +39,7 @@ function createBrowserPlatform(platformId: Runtime['platformId']): Platform {
     scanner: createScanner(),
     dialogs: browserDialogs,
     files: createFiles(),
+    facebookSignIn: createFacebookSignIn(),
+    googleSignIn: createGoogleSignIn(),
   };
 }

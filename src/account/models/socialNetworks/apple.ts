@@ -50,8 +50,8 @@ function signInOnTheWeb() {
   return openSignInPage<SocialIdentity>(page, 'location=no,footer=yes', address => {
     const answer = Object.fromEntries(address.searchParams);
     if (address.protocol !== 'zelvaro:') return undefined;
-    if (answer.success !== 'true' || answer.state !== state) return undefined;
-    if (!answer.code) return null;
+    if (answer.state !== state) return undefined;
+    if (answer.success !== 'true' || !answer.code) return null;
     const { first_name: firstName = '', last_name: lastName = '' } = answer;
     return { token: answer.code, names: { firstName, lastName } };
   });
