@@ -3,6 +3,7 @@
  * screens is opened.
  */
 export const features = {
+  account: () => import('../account'),
   catalogue: () => import('../catalogue'),
   stores: () => import('../stores'),
 };

@@ -1,12 +1,19 @@
 import type { Context, Next } from '../framework';
 import { later, type Screens, screens } from '../shell';
+import { showScreen } from './loadFeature';
 
 /** What the shell and the buttons show of the features, which they can't know themselves. */
 const featureScreens: Screens = {
   createQuickSearch: later('catalogue', 'QuickSearchView'),
   createUserPicture: later('buttons', 'UserPictureView'),
-  requestSignIn: later('account', 'SignInModalView'),
-  requestPassword: later('account', 'RequestPasswordModalView'),
+  requestSignIn: (options, callback) =>
+    showScreen('account', ({ SignInModalView }) =>
+      SignInModalView.requestSignIn(options, callback),
+    ),
+  requestPassword: callback =>
+    showScreen('account', ({ RequestPasswordModalView }) =>
+      RequestPasswordModalView.requestPassword(callback),
+    ),
   requestCardAssociation: later('loyalty', 'ZelvaroCardModalView'),
   requestMailForStockNotification: later('buttons', 'MailForStockNotificationModalView'),
 };

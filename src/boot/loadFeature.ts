@@ -11,6 +11,7 @@ type StepName<Name extends FeatureName> = {
 }[keyof Code<Name>];
 
 const loads: { [Name in FeatureName]?: Promise<Code<Name>> } = {};
+const codes: { [Name in FeatureName]?: Code<Name> } = {};
 
 /**
  * One load for all who ask: they go on in the order in which they asked, and none before the style
@@ -18,8 +19,21 @@ const loads: { [Name in FeatureName]?: Promise<Code<Name>> } = {};
  */
 export function loadFeature<Name extends FeatureName>(name: Name): Promise<Code<Name>> {
   loads[name] ??= features[name]() as never;
-  loads[name].catch(() => delete loads[name]);
+  loads[name].then(
+    code => (codes[name] = code as never),
+    () => delete loads[name],
+  );
   return loads[name];
+}
+
+/** Opens a screen of a feature: at once when its code is there, and then gives what was opened. */
+export function showScreen<Name extends FeatureName, Screen>(
+  name: Name,
+  show: (code: Code<Name>) => Screen,
+): Screen | undefined {
+  const code = codes[name] as Code<Name> | undefined;
+  if (code) return show(code);
+  loadCode(() => loadFeature(name)).then(loaded => loaded && show(loaded));
 }
 
 /** The screens of all features open at once when their code is there. The first screen comes first. */

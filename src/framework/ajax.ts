@@ -7,9 +7,16 @@ export interface AjaxError {
   status: number;
   message?: string;
   /** From the commerce server. */
-  errors?: { type: string; message: string }[];
+  errors?: ServerError[];
   /** From the token endpoint, such as "invalid_grant". */
   error?: string;
+}
+
+export interface ServerError {
+  type: string;
+  message: string;
+  /** The field of a form that it is about. */
+  subject?: string;
 }
 
 export type AjaxCallback<Answer> = (error: AjaxError | null, answer?: Answer) => void;

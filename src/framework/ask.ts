@@ -7,10 +7,16 @@ type Handlers = Required<Pick<Backbone.PersistenceOptions, 'success' | 'error'>>
  * awaited: `await ask(options => address.save(fields, options))`. A failure is thrown as `error`
  * gets it.
  */
-export function ask(send: (handlers: Handlers) => unknown) {
-  return new Promise<true>((resolve, reject) => {
+export async function ask(send: (handlers: Handlers) => unknown) {
+  await askForAnswer(send);
+  return true;
+}
+
+/** The same for what the server answers, which may be nothing. */
+export function askForAnswer<Answer>(send: (handlers: Handlers) => unknown) {
+  return new Promise<Answer>((resolve, reject) => {
     const request = send({
-      success: () => resolve(true),
+      success: (_subject, answer) => resolve(answer),
       error: (_subject, failure) => reject(failure),
     });
     // A record that isn't valid is not sent, and nobody calls back. One that the server doesn't know

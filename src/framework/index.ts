@@ -1,7 +1,7 @@
 import './styles/base.css';
 
 export * from './ajax';
-export { ask } from './ask';
+export { ask, askForAnswer } from './ask';
 export { $, Backbone, Collection, Events, Model, View, WithEvents } from './backbone';
 export { Cache } from './Cache';
 export { type Context, context, type Next, type Step } from './context';

@@ -1,5 +1,5 @@
 import { differenceInYears, format, isValid, parseISO } from 'date-fns';
-import { AppModel, context, pubsub } from '../../framework';
+import { AppModel, askForAnswer, context, pubsub } from '../../framework';
 import {
   findErrors,
   findNameProblem,
@@ -168,12 +168,11 @@ export class SocialRegistration extends AppModel<SocialRegistrationAttributes> {
     const profile = { ...answer, birthday: format(parseISO(birthday), 'dd/MM/yyyy') };
     try {
       // The server lets nobody in who is too young, and then has nothing to say.
-      if (!(await this.send(profile))) return { outcome: 'minor' };
+      const account = await askForAnswer(handlers => this.save(profile, handlers));
+      if (!account) return { outcome: 'minor' };
     } catch (failure) {
       pubsub.trigger('error', failure as JQuery.jqXHR);
       return { outcome: 'failed' };
-    } finally {
-      context.loadingScreen.hide();
     }
     if (this.type === 'standard') return { outcome: 'signInAgain' };
     return new Promise(resolve => {
@@ -189,18 +188,10 @@ export class SocialRegistration extends AppModel<SocialRegistrationAttributes> {
     callback: (...answer: unknown[]) => void = () => {},
   ) {
     const completion = await this.complete(signIn);
+    context.loadingScreen.hide();
     if (completion.outcome === 'answered') callback(...completion.answer);
     else if (completion.outcome === 'signInAgain') callback(true, true);
     else if (completion.outcome === 'minor') callback(false, false, true);
     else callback(false);
-  }
-
-  private send(profile: Partial<SocialRegistrationAttributes>) {
-    return new Promise((resolve, reject) => {
-      this.save(profile, {
-        success: (_model, answer) => resolve(answer),
-        error: (_model, failure) => reject(failure),
-      });
-    });
   }
 }

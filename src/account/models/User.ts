@@ -48,6 +48,8 @@ export interface UserAttributes {
   /** Of a person, or the VAT number of a company. */
   taxCode: string | null;
   vat?: string;
+  /** Given on the way through a purchase by wallet. */
+  vatCode?: string;
   phone: string | null;
 
   town: string | null;

@@ -33,7 +33,7 @@ export const tabRoots: Record<TabName, TabRoot> = {
   store: buildTabRoot('store', async () => (await loadFeature('stores')).StoresPage),
   search: buildTabRoot('search', async () => (await loadFeature('catalogue')).SearchPage),
   cart: buildTabRoot('cart', plainPage, () => ({ title: 'Carrello' })),
-  user: buildTabRoot('user', plainPage, () => ({ title: 'Profilo' })),
+  user: buildTabRoot('user', async () => (await loadFeature('account')).AccountPage),
 };
 
 function buildTabRoot<Options extends PageViewOptions>(

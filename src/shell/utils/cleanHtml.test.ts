@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { cleanHtml } from './cleanHtml';
+import { loadConfiguration } from '../configuration';
+import { cleanHtml, cleanText } from './cleanHtml';
 
 afterEach(() => document.body.replaceChildren());
 
@@ -31,10 +32,17 @@ test('its style sheets reach no further than the text, its links and forms not t
       <a href="https://www.other.example">Apri</a>`),
   );
   const colorOf = (tag: string) => getComputedStyle(document.querySelector(tag)!).color;
-  expect([colorOf('p'), colorOf('nav')]).toEqual(['rgb(255, 0, 0)', 'rgb(0, 0, 0)']);
+  expect([colorOf('p'), colorOf('nav')]).toEqual(['rgb(255, 0, 0)', colorOf('body')]);
   expect(document.querySelector('nav')!.checkVisibility()).toBe(true);
   expect(document.querySelector('form')).toBeNull();
   expect(document.querySelector('a')!.target).toBe('_blank');
+});
+
+test('a text among those of the app only keeps its lines and bold words', async () => {
+  loadConfiguration();
+  const text = 'Vorrei <b onclick="run()">offerte</b>,<br><a href="/x">qui</a><img src="x">';
+  document.body.append(await cleanText(text));
+  expect(document.body.innerHTML).toBe('Vorrei <b>offerte</b>,<br>qui');
 });
 
 test('nothing is loaded before it is put on the page', async () => {

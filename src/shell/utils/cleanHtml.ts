@@ -1,10 +1,12 @@
+import { env } from '../../framework';
+
 /**
  * Reads markup from a server and takes out whatever could run a script or lead the app away. Tags,
  * classes, styles and data attributes stay. Nothing in the result is loaded before it is put on the
  * page.
  */
-export async function cleanHtml(html: string) {
-  const content = await sanitize(html);
+export async function cleanHtml(html: string, allowedTags?: string[]) {
+  const content = await sanitize(html, allowedTags);
   for (const link of content.querySelectorAll('a, area')) {
     // Where no view follows it.
     link.setAttribute('target', '_blank');
@@ -16,13 +18,19 @@ export async function cleanHtml(html: string) {
   return content;
 }
 
-async function sanitize(html: string) {
+/** The same for a text among those of the app: it keeps its line breaks and bold words. */
+export function cleanText(html: string) {
+  return cleanHtml(html, env.ALOWED_HTML_TAGS_FROM_SERVER.match(/\w+/g)!);
+}
+
+async function sanitize(html: string, allowedTags?: string[]) {
   try {
     const { default: DOMPurify } = await import('dompurify'); // few screens need it
     return DOMPurify.sanitize(html, {
       RETURN_DOM_FRAGMENT: true,
       FORCE_BODY: true, // a style sheet at the beginning would get lost
       FORBID_TAGS: ['form'],
+      ...(allowedTags && { ALLOWED_TAGS: allowedTags }),
     })!;
   } catch {
     return readText(html); // the code did not load

@@ -1,5 +1,6 @@
 import { formatISO, isValid, parseISO } from 'date-fns';
 import type { KeyboardChange } from '../../../platform';
+import type { ServerError } from '../../ajax';
 import type { Model } from '../../backbone';
 import { pubsub } from '../../pubsub';
 import { BaseView, type BaseViewOptions } from '../BaseView';
@@ -38,8 +39,8 @@ type Input = HTMLInputElement;
 const LABEL_HEIGHT = 44;
 
 /**
- * A form. It reads and fills every input that has a `data-field`, writes the model's errors where a
- * `data-invalid-field` asks for them, and keeps the focused field above the soft keyboard.
+ * A form. It reads and fills every input that has a `data-field`, writes the errors of the model and
+ * of the server where a `data-invalid-field` asks for them, and keeps the focused field above the soft keyboard.
  * Triggers "change" with the name of an edited field, and "form:transition" when it slides up
  * (true) or back (false).
  */
@@ -76,7 +77,10 @@ export class FormView<TModel extends Model = Model> extends BaseView<TModel> {
     super(options);
     this.setContainer(options.container ?? this.el);
     this.el.addEventListener('touchmove', () => this.closeKeyboard(), { passive: true });
-    if (this.model) this.listenTo(this.model, 'invalid', this.onInvalid);
+    if (this.model) {
+      this.listenTo(this.model, 'invalid', this.onInvalid);
+      this.listenTo(this.model, 'error', this.onServerError);
+    }
     if (this.isAndroid) this.listenTo(pubsub, 'keyboard:hide', this.closeKeyboard);
   }
 
@@ -139,6 +143,14 @@ export class FormView<TModel extends Model = Model> extends BaseView<TModel> {
     }
     for (const { field, message } of errors) this.invalidateField(field, message);
     this.scrollToFirstInvalidField();
+  }
+
+  /** Marks the fields that the server names in a refusal. */
+  onServerError(_model: Model, failure: JQuery.jqXHR) {
+    const errors: ServerError[] = failure.responseJSON?.errors ?? [];
+    const refusals = errors.filter(({ subject }) => subject);
+    for (const { subject, message } of refusals) this.invalidateField(subject!, message);
+    if (refusals.length > 0) this.scrollToFirstInvalidField();
   }
 
   /** Closes the keyboard and scrolls to the named field, or to the first that is marked. */

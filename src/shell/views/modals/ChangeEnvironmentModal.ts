@@ -4,7 +4,7 @@ import { html, render } from 'lit-html';
 import { __, context, env, ModalView, type ModalViewOptions } from '../../../framework';
 import { credentialStore } from '../../../platform';
 import * as configuration from '../../configuration';
-import { ChangeEnvironmentForm } from './ChangeEnvironmentForm';
+import { PasswordForm } from './PasswordForm';
 import './ChangeEnvironmentModal.css';
 
 const environments = [
@@ -44,7 +44,7 @@ const choice = ({ title, form, selected }: Choice) => html`
 export class ChangeEnvironmentModal extends ModalView {
   passwordVerified = false;
   selectedEnviroment?: string;
-  private form = new ChangeEnvironmentForm();
+  private form = new PasswordForm({ autocomplete: 'off' });
 
   /** Calls back when the dialog is closed by its button. */
   static show(callback: () => void = () => {}) {
@@ -91,7 +91,7 @@ export class ChangeEnvironmentModal extends ModalView {
       this.passwordVerified = true;
       this.setButtons({ ...this.buttons, confirm: __('Conferma') });
     } else {
-      this.form.showError();
+      this.form.showError(__('Password non valida'));
     }
   }
 

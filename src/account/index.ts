@@ -1,0 +1,8 @@
+export { AccountPage } from './views/AccountPage';
+export { BirthDateCheckModalPage } from './views/BirthDateCheckModalPage';
+export { ChangePasswordPage } from './views/ChangePasswordPage';
+export { ChangeTempPasswordModalView } from './views/ChangeTempPasswordModalView';
+export { FormSignUpView } from './views/FormSignUpView';
+export { PassForgottenPage } from './views/PassForgottenPage';
+export { RequestPasswordModalView } from './views/RequestPasswordModalView';
+export { SignInModalView } from './views/SignInModalView';

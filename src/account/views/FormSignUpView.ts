@@ -1,0 +1,229 @@
+import { html, render } from 'lit-html';
+import {
+  __,
+  ask,
+  context,
+  type FormValues,
+  FormView,
+  type FormViewOptions,
+  PasswordField,
+  pubsub,
+  SwitchView,
+  TextField,
+  type TextFieldOptions,
+} from '../../framework';
+import { cleanText, openPage, report, StaticPage } from '../../shell';
+import type { Signup, SignupAttributes } from '../models/Signup';
+import { signIn } from '../models/signIn';
+import './FormSignUpView.css';
+
+interface FormSignUpViewOptions extends FormViewOptions<Signup> {
+  model: Signup;
+  /** Also asks for these numbers, and gives them to the signed-in user. */
+  taxCode?: boolean;
+  vatCode?: boolean;
+  /** On the way through a purchase by wallet, whose page says what comes next. */
+  applePay?: boolean;
+}
+
+const consents = ['flagPrivacy', 'flagProfilation', 'flagCessionThirdPart'] as const;
+
+const securityLabels: Record<string, string> = {
+  [PasswordField.PASSWORD_VALID]: 'La tua password è sicura!',
+  [PasswordField.PASSWORD_SHORT]: 'La password deve contenere almeno 8 caratteri',
+  [PasswordField.PASSWORD_NO_DIGIT]: 'Per migliorare la sicurezza aggiungi almeno un numero',
+  [PasswordField.PASSWORD_NO_SPECIAL_CHARS]:
+    'Per migliorare la sicurezza aggiungi almeno un carattere speciale',
+  [PasswordField.PASSWORD_NO_UPPERCASE]:
+    'Per migliorare la sicurezza aggiungi almeno un carattere maiuscolo',
+  [PasswordField.PASSWORD_NO_LOWERCASE]:
+    'Per migliorare la sicurezza aggiungi almeno un carattere minuscolo',
+};
+
+interface SignUpForm {
+  fields: HTMLElement[];
+  consents: { text: HTMLElement; choice: HTMLElement }[];
+  isWallet: boolean;
+  onPrivacy(): void;
+}
+
+const signUpForm = ({ fields, consents, isWallet, onPrivacy }: SignUpForm) => html`
+  <div class="fields">${fields}</div>
+  <p>
+    ${__('Letta e compresa')} ${__("l'")}<button type="button" class="link" @click=${onPrivacy}
+      >${__('informativa')}</button>
+  </p>
+  ${consents.map(({ text, choice }) => html`<div class="consent">${text} ${choice}</div>`)}
+  ${
+    isWallet
+      ? html`<button class="wallet-action" aria-label="Crea profilo"></button>`
+      : html`<button class="main-action">Crea profilo <i class="icon-arrow-right"></i></button>`
+  }`;
+
+/** Triggers "signup" when the account is there and its owner signed in. */
+export class FormSignUpView extends FormView<Signup> {
+  declare options: FormSignUpViewOptions;
+
+  private fields: TextField[];
+  private choices = consents.map(createChoice);
+  /** The address of an account whose first sign-in has failed: nobody makes it a second time. */
+  private registeredEmail?: string;
+
+  constructor(options: FormSignUpViewOptions) {
+    super(options);
+    this.fields = createFields(options);
+    for (const field of this.fields) this.addSubView(field.options.field, field);
+    for (const { field, view } of this.choices) {
+      this.addSubView(field, view);
+      this.listenTo(view, 'select', closeKeyboard);
+    }
+    this.listenTo(this.getSubView('pwd')!, 'change:password', this.explainSecurity);
+    if (context.privacyLabels) this.listenTo(context.privacyLabels, 'sync', this.showConsents);
+  }
+
+  addClass() {
+    return 'sign-up-form';
+  }
+
+  onRender(rendered: boolean) {
+    if (rendered) return;
+    const content = signUpForm({
+      fields: this.fields.map(field => field.render().el),
+      consents: this.choices.map(({ text, view }) => ({ text, choice: view.render().el })),
+      isWallet: Boolean(this.options.applePay),
+      onPrivacy: () => this.openPrivacyNotice(),
+    });
+    render(content, this.el);
+    this.showConsents();
+    this.fields[0]!.focus(300);
+  }
+
+  /** A choice that was not made is none: its input holds that of the first button. */
+  onAfterGetFieldsValue(values: FormValues) {
+    const choices = this.choices.map(({ field, view }) => [field, view.getValue() ?? 'false']);
+    return { ...values, ...Object.fromEntries(choices) };
+  }
+
+  async onSubmit(values: FormValues) {
+    const { model } = this;
+    const { applePay, taxCode, vatCode } = this.options;
+    model.set(lowerEmails(values as Partial<SignupAttributes>));
+    if (!model.isValid({ validateTaxCode: taxCode, validateVatCode: vatCode })) return;
+
+    const { loadingScreen } = context;
+    loadingScreen.show();
+    try {
+      await this.register();
+    } catch (error) {
+      pubsub.trigger('error', error as Error);
+      loadingScreen.hide();
+      return;
+    }
+    pubsub.trigger('logoContainer:hide');
+    if (taxCode) context.user?.set({ taxCode: model.get('taxCode')! });
+    if (vatCode) context.user?.set({ vatCode: model.get('vatCode') });
+    if (!applePay) {
+      loadingScreen.hide();
+      pubsub.trigger('notify', __('Benvenuto in Zelvaro'));
+    }
+    this.trigger('signup');
+    report('signUpConfirmation', { data: { type: 'std' }, method: 'Zelvaro' });
+  }
+
+  private async register() {
+    const { model } = this;
+    const email = model.get('email');
+    if (this.registeredEmail !== email) {
+      const { taxCode: validateTaxCode, vatCode: validateVatCode } = this.options;
+      const options = { network: 'user:new', validateTaxCode, validateVatCode };
+      await ask(handlers => model.save(null, { ...options, ...handlers }));
+      this.registeredEmail = email;
+    }
+    await signIn({ username: email, password: model.get('pwd') });
+  }
+
+  private explainSecurity(evaluation: string) {
+    const label = securityLabels[evaluation];
+    this.getSubView<PasswordField>('pwd')!.changeSecurityLabel(label ? __(label) : '');
+  }
+
+  /** In the retailer's current words, or in those that came with the app. */
+  private async showConsents() {
+    for (const { field, text } of this.choices) {
+      const words = context.privacyLabels?.getLabelByField(field, 'registration') || __(field);
+      text.replaceChildren(await cleanText(words));
+    }
+  }
+
+  private openPrivacyNotice() {
+    const key = `infoprivacy${this.isAndroid ? 'android' : 'ios'}`;
+    const title = __('Informazioni sulla privacy');
+    openPage(place => new StaticPage({ ...place, key, title, swipeBack: true, animated: true }), {
+      state: this.state,
+    });
+    report('screenView', { screenType: 'profile', screenName: 'info/privacy-informative' });
+  }
+}
+
+function createFields({ model, taxCode, vatCode }: FormSignUpViewOptions) {
+  const fields: (TextFieldOptions | false | undefined)[] = [
+    { field: 'firstName', label: __('Nome'), autocomplete: 'given-name', addClass: 'half' },
+    { field: 'lastName', label: __('Cognome'), autocomplete: 'family-name', addClass: 'half' },
+    { field: 'email', label: __('E-mail'), type: 'email', autocomplete: 'email' },
+    { field: 'emailConfirmation', label: __('Conferma e-mail'), type: 'email' },
+    { field: 'birthDate', label: __('Data di nascita'), type: 'date', autocomplete: 'bday' },
+    { field: 'pwd', label: __('Password'), autocomplete: 'new-password' },
+    {
+      field: 'checkPwd',
+      label: __('Conferma password'),
+      type: 'password',
+      autocomplete: 'new-password',
+    },
+    { field: 'phone', label: __('Telefono'), type: 'tel', autocomplete: 'tel' },
+    taxCode && { field: 'taxCode', label: __('Codice fiscale'), maxLength: 16 },
+    vatCode && { field: 'vatCode', label: __('Partita IVA') },
+  ];
+  return fields
+    .filter(options => !!options)
+    .map(options => {
+      const Field = options.field === 'pwd' ? PasswordField : TextField;
+      const value = model.get(options.field as keyof SignupAttributes) as string | undefined;
+      return new Field({ ...options, value, invalid: true });
+    });
+}
+
+/** Two buttons, none of them chosen, and the words that they are about. */
+function createChoice(field: (typeof consents)[number]) {
+  const text = document.createElement('div');
+  text.id = `${field}-text`;
+  const view = new SwitchView({
+    field,
+    attributes: { 'aria-labelledby': text.id },
+    buttons: [
+      { label: __('Acconsento'), value: 'enabled' },
+      { label: __('Non acconsento'), value: 'disabled' },
+    ],
+    selected: 'none',
+    invalid: true,
+  });
+  return { field, text, view };
+}
+
+/** Of two addresses that differ in capitals alone, the shopper means the same. */
+function lowerEmails(values: Partial<SignupAttributes>) {
+  const { email, emailConfirmation } = values;
+  if (!email || !emailConfirmation) return values;
+  return {
+    ...values,
+    email: email.toLowerCase(),
+    emailConfirmation: emailConfirmation.toLowerCase(),
+  };
+}
+
+/** A tap on a button leaves the focus in the text field before it. */
+function closeKeyboard() {
+  const { activeElement } = document;
+  if (activeElement instanceof HTMLElement && !activeElement.matches('[type=radio]')) {
+    activeElement.blur();
+  }
+}

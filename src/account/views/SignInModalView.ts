@@ -1,0 +1,55 @@
+import { context } from '../../framework';
+import { PageModalView, type SignInAnswer, type SignInOptions } from '../../shell';
+import { SignInPage } from './SignInPage';
+
+/**
+ * The dialog in which a shopper signs in or signs up. Triggers "login" with true once somebody is
+ * signed in, and "close" when its close button is tapped.
+ */
+export class SignInModalView extends PageModalView {
+  /**
+   * Calls back once: whether somebody is signed in, and whether that was so before. Without a
+   * sign-in the dialog stays away.
+   */
+  static requestSignIn(
+    options: SignInOptions | SignInAnswer = {},
+    callback: SignInAnswer = () => {},
+  ): SignInModalView | undefined {
+    if (typeof options === 'function') return SignInModalView.requestSignIn({}, options);
+    const { auth, viewstack } = context;
+    if (auth.isLoggedIn() || auth.shouldRefreshToken()) {
+      setTimeout(() => callback(true, true));
+      return;
+    }
+
+    const modal = new SignInModalView(options);
+    // The first of the two counts: a dialog that goes may still hear of a late sign-in.
+    const ending = new Promise<boolean>(resolve => {
+      modal.once('login', resolve);
+      modal.once('pop', () => resolve(false));
+    });
+    ending.then(isSignedIn => callback(isSignedIn, false));
+    viewstack.pushView(modal, { animated: true });
+    return modal;
+  }
+
+  constructor({ registration = false }: SignInOptions = {}) {
+    super({ createPage: place => new SignInPage({ ...place, registration }) });
+    this.listenTo(this.state, 'close', this.onClose);
+    this.listenTo(context.auth, 'login', this.onLogin);
+  }
+
+  addClass() {
+    return 'sign-in';
+  }
+
+  onClose(event?: Event) {
+    this.trigger('close', event);
+    super.onClose(event);
+  }
+
+  private onLogin() {
+    this.trigger('login', true);
+    this.close();
+  }
+}
