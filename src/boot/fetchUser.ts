@@ -11,7 +11,7 @@ declare module '../framework/pubsub' {
   }
 }
 
-const fetchWishList = later<(user: User) => void>('loyalty', 'WishList');
+const fetchWishList: (user: User) => void = later('loyalty', 'WishList');
 
 /** Loads the shopper who has signed in, for everybody who shows or needs the account. */
 export function fetchUser(context: Context, userId: string, done: FetchUserCallback) {

@@ -39,13 +39,11 @@ interface SiteLink {
 
 type Callback<Answer> = (error?: Partial<AjaxError> | null, answer?: Answer) => void;
 
-const fetchOrderAndOpenClickAndDriveModal = later<
-  (orderCode: string, done: Callback<never>) => void
->('stores', 'fetchOrderAndOpenClickAndDriveModal');
-const fetchOffersCanvasCode = later<(done: Callback<string>) => void>(
-  'home',
-  'fetchOffersCanvasCode',
-);
+type OpenPickUp = (orderCode: string, done: Callback<never>) => void;
+type FetchCode = (done: Callback<string>) => void;
+
+const openOrderPickUp: OpenPickUp = later('orders', 'fetchOrderAndOpenClickAndDriveModal');
+const fetchOffersCanvasCode: FetchCode = later('home', 'fetchOffersCanvasCode');
 
 interface Rule {
   find(link: SiteLink): unknown;
@@ -168,7 +166,7 @@ function openPickUp({ query }: SiteLink) {
   showTab('home');
   const orderCode = new URLSearchParams(query).get('order');
   if (!orderCode) return;
-  fetchOrderAndOpenClickAndDriveModal(orderCode, error => {
+  openOrderPickUp(orderCode, error => {
     if (error) pubsub.trigger('error', error);
   });
 }

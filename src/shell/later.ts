@@ -19,7 +19,8 @@ type Folder =
 
 /**
  * Keeps the place of something that is not built yet: a search for "later('cart'" lists what waits
- * for the cart. Its calls end at once: a chain goes on, and any other callback gets an empty answer.
+ * for the cart. So the type comes from the place itself: `const load: Load = later('cart', 'load')`.
+ * The calls end at once: a chain goes on, and any other callback gets an empty answer.
  */
 export function later<Action extends (...args: never[]) => unknown = Step>(
   _folder: Folder,

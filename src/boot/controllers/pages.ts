@@ -18,10 +18,9 @@ declare module '../../framework/context' {
   }
 }
 
-const openTempPasswordPrompt = later<(options: { showDone: boolean }) => void>(
-  'account',
-  'ChangeTempPasswordModalView',
-);
+type Prompt = (options: { showDone: boolean }) => void;
+
+const openTempPasswordPrompt: Prompt = later('account', 'ChangeTempPasswordModalView');
 
 const plainPage = async () => PlainPage;
 

@@ -35,7 +35,7 @@ export interface OpenProductOptions {
   isSearch?: boolean;
 }
 
-const pushProductPage = later<(options: ProductPageOptions) => void>('product', 'ProductPage');
+const pushProductPage: (options: ProductPageOptions) => void = later('product', 'ProductPage');
 
 /** Shows a product of a list at once, and one that only has a code as soon as it is loaded. */
 export async function openProductPage(

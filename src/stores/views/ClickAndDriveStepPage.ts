@@ -95,10 +95,9 @@ const vehicles: [type: VehicleType, icon: string, name: string][] = [
   [ClickAndDrive.VEHICLE_TYPE_OTHER, 'icon-other', 'Altro'],
 ];
 
-const getChannelID = later<(callback: (error?: unknown, id?: string) => void) => void>(
-  'analytics',
-  'getChannelID',
-);
+type ChannelCallback = (error?: unknown, id?: string) => void;
+
+const getChannelID: (callback: ChannelCallback) => void = later('analytics', 'getChannelID');
 
 export interface ClickAndDriveStepPageOptions extends PageViewOptions<ClickAndDrive> {
   step?: StepNumber;

@@ -8,6 +8,7 @@ export class ServerErrorModalView extends MessageModalView {
   protected label = __('Riprova');
 
   static requestServerErrorModalView() {
+    if (context.viewstack.exists(ServerErrorModalView)) return; // several requests may find out
     context.viewstack.pushView(new ServerErrorModalView(), { animated: true });
   }
 
