@@ -5,6 +5,7 @@ export const paths = {
   profileEnums: '/profileEnums',
   /** Below the address of a shopper. */
   oneTimeCoupons: 'onetimecoupons',
+  savedSearches: 'savedsearches',
   /** Below the address of the hosted search. */
   searchQueries: '/indexes/*/queries',
 };

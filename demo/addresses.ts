@@ -37,6 +37,7 @@ const folders: Record<string, string[]> = {
     'algolia',
     'adServer',
     'prudsys/recomm',
+    `${user}/savedsearches`,
     '/services/(search|reviews|flixmedia)',
     '/online/_ui',
   ],

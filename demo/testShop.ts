@@ -22,9 +22,9 @@ export async function visit(username?: string) {
   const { access_token } = await askForToken(
     username ? { grant_type: 'password', username, password: 'Prova-1234' } : {},
   );
-  return (path: string, body?: object) => {
+  return (path: string, body?: object, method = body ? 'POST' : 'GET') => {
     const separator = path.includes('?') ? '&' : '?';
-    const options = body && { method: 'POST', body: JSON.stringify(body) };
+    const options = { method, body: JSON.stringify(body) };
     return shop.request(`${commerce}${path}${separator}access_token=${access_token}`, options);
   };
 }

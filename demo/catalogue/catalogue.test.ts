@@ -79,3 +79,17 @@ test('a sponsored product comes again on the second page', async () => {
   expect(ads).toHaveLength(1);
   expect(listProducts('C2101').findIndex(({ code }) => code === ads[0].code)).toBe(20);
 });
+
+test('each shopper saves searches of their own', async () => {
+  const [eva, luca] = [await visit('giulia+saved@example.com'), await visit('luca@example.com')];
+  const path = '/users/current/savedsearches';
+  const listTitles = async (ask: typeof eva) => {
+    const { savedSearches } = await (await ask(path)).json();
+    return savedSearches.map(({ title }: { title: string }) => title);
+  };
+  const { id } = await (await eva(path, { title: 'Radio' })).json();
+  await eva(`${path}/${id}`, { title: 'Radio DAB' }, 'PUT');
+  await eva(`${path}/1`, undefined, 'DELETE');
+  expect(await listTitles(eva)).toEqual(['Notebook da gioco', 'Radio DAB']);
+  expect(await listTitles(luca)).toEqual([]);
+});

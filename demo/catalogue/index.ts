@@ -1,4 +1,5 @@
 import { Hono } from 'hono';
+import { paths } from '../../config/paths.ts';
 import { commerce } from '../addresses.ts';
 import { adServer } from './adServer.ts';
 import { algolia } from './algolia.ts';
@@ -7,6 +8,7 @@ import { documents } from './documents.ts';
 import { pictures } from './pictures.ts';
 import { products } from './products.ts';
 import { prudsys } from './prudsys.ts';
+import { savedSearches } from './savedSearches.ts';
 import { search } from './search.ts';
 
 export const catalogue = new Hono()
@@ -15,6 +17,7 @@ export const catalogue = new Hono()
   .route(`${commerce}/algolia`, algolia)
   .route(`${commerce}/adServer`, adServer)
   .route(`${commerce}/prudsys`, prudsys)
+  .route(`${commerce}/users/:user/${paths.savedSearches}`, savedSearches)
   .route('/services/search', search)
   .route('/online/_ui/documents', documents)
   .route('/online/_ui', pictures);

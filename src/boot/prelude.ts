@@ -55,7 +55,10 @@ export const prelude: Step[] = [
   measureStep('page load'),
   changeTempPassword,
   measureStep('all Hybris-Algolia filter facets fetch start'),
-  later('catalogue', 'fetchAllHybrisAlgoliaFilterFacets'),
+  behindRoute(async () => {
+    const load = await import('../catalogue/controllers/loadFromAlgolia');
+    return load.fetchAllHybrisAlgoliaFilterFacets;
+  }),
   routeDelay,
   measureStep('all Hybris-Algolia filter facets fetch end'),
   resetScroll,

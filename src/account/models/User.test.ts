@@ -56,11 +56,15 @@ test.each([
   const preferences = await next();
   expect(describe(preferences)).toBe('GET getmobileappinfo');
   preferences.answer({ info: '{"cartCode":"7"}' });
+  const searches = await next();
+  expect(describe(searches)).toBe('GET savedsearches');
+  searches.answer({ savedSearches: [{ id: '1', title: 'TV' }] });
   const coupons = await next();
   expect(describe(coupons)).toBe('GET onetimecoupons');
   coupons.answer('', 500);
   expect(await ended).toEqual(outcome === 'error' ? ['error', 500] : ['success']);
   expect([user.get('firstName'), user.getPreference('cartCode')]).toEqual(['Eva', '7']);
+  expect(user.hasSavedSearches()).toBe(true);
 });
 
 const complete = {

@@ -1,4 +1,5 @@
 import { isValid, parseISO } from 'date-fns';
+import { SavedSearches } from '../../catalogue/models/SavedSearches';
 import {
   type AppCollection,
   AppModel,
@@ -123,13 +124,13 @@ const anybody = {
 /** The signed-in shopper, with all that belongs to them. */
 export class User extends AppModel<UserAttributes> {
   declare preference: Preference;
+  declare savedSearches: SavedSearches;
   declare categoryPins: CategoryPins;
   declare oneTimeCoupons: OneTimeCoupons;
   declare socialRegistration: SocialRegistration;
 
   // Each joins with its feature: a line here, one in `onInit`, and one in `listParts` if it is read
   // with the profile.
-  declare savedSearches?: AppCollection;
   declare orders?: AppCollection;
   declare zelvaroCard?: AppModel<{ cardAssociated?: boolean }>;
   declare wishList?: AppCollection;
@@ -145,6 +146,7 @@ export class User extends AppModel<UserAttributes> {
   onInit() {
     const owner = { parent: this };
     this.preference ??= new Preference({}, owner);
+    this.savedSearches ??= new SavedSearches([], owner);
     this.categoryPins ??= new CategoryPins([], owner);
     this.oneTimeCoupons ??= new OneTimeCoupons([], owner);
     this.socialRegistration ??= new SocialRegistration({}, owner);
@@ -154,6 +156,7 @@ export class User extends AppModel<UserAttributes> {
   private listParts(): [channel: string, part: { fetch(options: object): unknown }][] {
     return [
       ['user:preferences', this.preference],
+      ['user:savedsearches', this.savedSearches],
       ['user:onetimecoupons', this.oneTimeCoupons],
     ];
   }
@@ -376,7 +379,7 @@ export class User extends AppModel<UserAttributes> {
   }
 
   hasSavedSearches() {
-    return (this.savedSearches?.length ?? 0) > 0;
+    return this.savedSearches.length > 0;
   }
 
   makeNewPassword() {
