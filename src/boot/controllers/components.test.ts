@@ -1,8 +1,12 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { BaseView, Cache, type Context, context, ViewStack } from '../../framework';
+import { holdRequests } from '../../framework/holdRequests';
 import { recordPlatform } from '../../platform';
+import type { Collections } from '../../shell';
 import { Geolocation } from '../../stores/models/Geolocation';
-import { initStack, obtainFirstUserPosition } from './components';
+import { initStack, loadProfileEnumValues, obtainFirstUserPosition } from './components';
+
+const requests = holdRequests();
 
 afterEach(() => {
   vi.useRealTimers();
@@ -28,6 +32,23 @@ test.each([
   vi.runAllTimers();
   expect(context.cache.get('geo:enabled')).toBe(isEnabled);
   expect(calls).toHaveLength(1);
+});
+
+test('choices that the server leaves out stay as they were, also at the next start', async () => {
+  const write = vi.fn();
+  recordPlatform({ files: { read: async () => undefined, write } });
+  const collections = {} as Collections;
+  const answerNext = async (body: object) => {
+    await vi.waitFor(() => expect(requests).toHaveLength(1));
+    requests.shift()!.answer(body);
+  };
+  loadProfileEnumValues({ collections } as Context, () => {});
+  const [male, employee] = [{ key: 'MALE' }, { key: 'EMPLOYEE' }];
+  await answerNext({ options: {}, models: { genders: [male], professions: [employee] } });
+  await answerNext({ genders: [male, { key: 'FEMALE' }] });
+  expect(collections.genders.pluck('key')).toEqual(['MALE', 'FEMALE']);
+  expect(collections.professions.pluck('key')).toEqual(['EMPLOYEE']);
+  expect(write).not.toHaveBeenCalled();
 });
 
 test('a dialog that opens during the start stays, and the next route closes it', () => {

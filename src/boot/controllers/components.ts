@@ -50,10 +50,9 @@ export function loadProfileEnumValues({ collections }: Context, next: Next) {
       cacheFileName: 'profileEnums.json',
     });
     const fill = () => {
-      const choices = source.first();
-      if (!choices) return;
-      collections.professions.reset(choices.get('professions'));
-      collections.genders.reset(choices.get('genders'));
+      const { genders, professions } = source.first()?.attributes ?? {};
+      if (genders) collections.genders.reset(genders);
+      if (professions) collections.professions.reset(professions);
     };
     source.once('reset', fill);
     source.fetch({ network: 'profileEnums', reset: true, success: fill });

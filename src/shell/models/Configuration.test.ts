@@ -25,6 +25,7 @@ test.each([
   ['at the end', '10:00', '16:00', [16, 0, 0, 0], false],
   ['with whole hours', '9', '16', [15, 30, 0, 0], true],
   ['with an unreadable time', '', '16:00', [12, 0, 0, 0], false],
+  ['without a time', null, '16:00', [12, 0, 0, 0], false],
 ] as const)('the chat %s', (_case, chatTimeStart, chatTimeEnd, [h, m, s, ms], isActive) => {
   vi.useFakeTimers({ now: new Date(2026, 2, 4, h, m, s, ms) });
   expect(new Configuration({ chatTimeStart, chatTimeEnd }).chatIsActive()).toBe(isActive);

@@ -13,8 +13,8 @@ export interface ConfigurationAttributes {
   voucherEnabled: boolean;
   chatEnabled: boolean;
   /** "10:00" */
-  chatTimeStart: string;
-  chatTimeEnd: string;
+  chatTimeStart: string | null;
+  chatTimeEnd: string | null;
   chatOfflineMessage: string | null;
   paypalExpressEnabled: boolean;
   digitalReceiptEnabled: boolean;
@@ -98,7 +98,7 @@ export class Configuration extends AppModel<ConfigurationAttributes> {
 }
 
 /** "16:30", or only the hour "16", of today. */
-function readTime(time: string) {
-  const [hours, minutes = 0] = time.split(':').map(part => Number.parseInt(part, 10));
+function readTime(time: string | null) {
+  const [hours, minutes = 0] = (time ?? '').split(':').map(part => Number.parseInt(part, 10));
   return new Date(new Date().setHours(hours!, minutes, 0, 0));
 }

@@ -37,4 +37,9 @@ export class ProfileEnums extends LocalCacheCollection<AppModel<ProfileEnumsAttr
   url() {
     return this.composeBaseURL() + paths.profileEnums;
   }
+
+  /** What the server leaves out today must not be missing at every later start. */
+  async cacheSave(answer: ProfileEnumsAttributes) {
+    if (answer.genders && answer.professions) await super.cacheSave(answer);
+  }
 }
