@@ -15,7 +15,8 @@ export function createMap(element: HTMLElement, { tiles, center, zoom }: MapOpti
     maxZoom: 18,
     attributionControl: false,
     zoomControl: false,
-    layers: [new TileLayer(tiles)],
+    // While a finger moves the map there is no time for new ones.
+    layers: [new TileLayer(tiles, { updateWhenIdle: true, updateWhenZooming: false })],
   });
   // It may be hidden meanwhile, or the device turned.
   const sizes = new ResizeObserver(() => map.invalidateSize());

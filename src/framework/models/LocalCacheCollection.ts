@@ -103,14 +103,17 @@ export class LocalCacheCollection<Item extends Model = Model> extends AppCollect
     }
   }
 
-  /** Saves an answer of the server, if the device keeps files. */
-  async cacheSave(answer: object) {
+  /** Saves an answer of the server, or its text, if the device keeps files. */
+  async cacheSave(answer: object | string) {
     const { ttl, defaultAssetsPath, cacheFileName } = this;
-    const file: CacheFile = {
-      options: { created: new Date().toISOString(), ttl, defaultAssetsPath },
-      models: answer,
+    const options: CacheFile['options'] = {
+      created: new Date().toISOString(),
+      ttl,
+      defaultAssetsPath,
     };
-    await platform.files?.write(cacheFileName, JSON.stringify(file, null, 2));
+    const models = typeof answer === 'string' ? answer : JSON.stringify(answer);
+    const file = `{"options":${JSON.stringify(options)},"models":${models}}`;
+    await platform.files?.write(cacheFileName, file);
   }
 
   private async fetchFromFile(options: LocalCacheFetchOptions) {
@@ -140,7 +143,7 @@ export class LocalCacheCollection<Item extends Model = Model> extends AppCollect
         },
         success: () => {
           if (!isAnswered) this.callSuccess(options);
-          this.cacheSave(JSON.parse(answer)).catch(() => {}); // The next answer is saved again.
+          this.cacheSave(answer).catch(() => {}); // The next answer is saved again.
         },
       });
 

@@ -1,13 +1,15 @@
 import { ask, type Context, type Next, pubsub } from '../../framework';
+import type { Collections } from '../../shell';
 import type { Store } from '../models/Store';
 import { Stores } from '../models/Stores';
 
 /** The one load of this run. */
-let loading: Promise<unknown>;
+let loading: Promise<unknown> | undefined;
 
-/** Begins to load the stores. Nobody waits for them. */
+/** Makes the lists of stores. They are filled when the first screen stands, or when one needs them. */
 export function load(context: Context, next: Next) {
-  fetchStoresWithCallback(context);
+  createLists(context);
+  setTimeout(() => fetchStoresWithCallback(context), 3000);
   next();
 }
 
@@ -16,29 +18,31 @@ export function fetchStoresAndWait(context: Context, next: Next) {
   fetchStoresWithCallback(context, () => next());
 }
 
-/**
- * Makes the lists of stores, and fills them at the first call. Calls back as soon as they are full,
- * or with what kept them empty.
- */
+/** Calls back as soon as the lists are full, or with what kept them empty. */
 export function fetchStoresWithCallback(context: Context, callback: Next = () => {}) {
-  if (!context.collections.stores) loading = loadStores(context);
+  createLists(context);
+  loading ??= fillLists(context.collections);
   loading.then(() => callback(), callback);
 }
 
-async function loadStores({ collections, geolocation }: Context) {
-  const stores = new Stores([], {
+function createLists({ collections, geolocation }: Context) {
+  if (collections.stores) return;
+  loading = undefined;
+  collections.stores = new Stores([], {
     defaultAssetsPath: 'assets/data/stores.json',
     cacheFileName: 'stores.json',
   });
-  const storesFiltered = new Stores();
-  for (const list of [stores, storesFiltered]) list.setGeolocation(geolocation);
-  Object.assign(collections, { stores, storesFiltered });
+  collections.storesFiltered = new Stores();
+  collections.stores.setGeolocation(geolocation);
+  collections.storesFiltered.setGeolocation(geolocation);
+  announceFavourites(collections.stores);
+}
 
+async function fillLists({ stores, storesFiltered }: Collections) {
   const showAll = () => storesFiltered.reset(stores.models);
   stores.once('reset', showAll); // the answer of the server
-  announceFavourites(stores);
   await ask(options =>
-    // The start of the app has more urgent requests.
+    // There are more urgent requests.
     stores.fetch({ ...options, network: 'stores', reset: true, delay: 8000 }),
   );
   showAll();

@@ -5,6 +5,7 @@ import type { Geolocation } from './Geolocation';
 export type LatLng = [latitude: number, longitude: number];
 
 const EARTH_RADIUS = 6372.795477598;
+const DEGREE = Math.PI / 180;
 
 /** A place that knows how far the device is from it. */
 export class GeoModel<
@@ -60,15 +61,10 @@ export class GeoModel<
 }
 
 /** The spherical law of cosines. */
-function measure(from: LatLng, to: LatLng) {
-  const [lat1, lng1, lat2, lng2] = [...from, ...to].map(degrees => (degrees * Math.PI) / 180) as [
-    number,
-    number,
-    number,
-    number,
-  ];
+function measure([lat1, lng1]: LatLng, [lat2, lng2]: LatLng) {
   const cosine =
-    Math.sin(lat1) * Math.sin(lat2) + Math.cos(lat1) * Math.cos(lat2) * Math.cos(lng1 - lng2);
+    Math.sin(lat1 * DEGREE) * Math.sin(lat2 * DEGREE) +
+    Math.cos(lat1 * DEGREE) * Math.cos(lat2 * DEGREE) * Math.cos((lng1 - lng2) * DEGREE);
   // Rounding lifts it above 1 for some places, seen from where they are.
   return EARTH_RADIUS * Math.acos(Math.min(Math.max(cosine, -1), 1));
 }

@@ -71,7 +71,7 @@ test('the saved stores are there at once, and the server renews them in place', 
   requests.shift()!.answer({ stores: fresh.stores.slice(0, 3) });
 
   const { stores, storesFiltered } = context.collections;
-  expect(codes()).toEqual(['312', '312']);
+  await vi.waitFor(() => expect(codes()).toEqual(['312', '312']));
   expect([stores.get('3'), storesFiltered.get('3')]).toEqual([rome, rome]);
   expect([rome!.get('nameForWeb'), rome!.images.length]).toEqual(['Roma Tintoretto', 1]);
   expect(stores.getByURL('Roma-Tintoretto')).toBe(rome);

@@ -15,6 +15,8 @@ interface StoreRecords {
   stores: (StoreRecord & { favourite?: boolean })[];
 }
 
+const STORES_IN_A_FRAME = 50;
+
 /** Stores, with the shopper's favourite first and the others by their distance. */
 export class Stores extends GeoCollection(LocalCacheCollection<Store>) {
   preinitialize() {
@@ -47,9 +49,9 @@ export class Stores extends GeoCollection(LocalCacheCollection<Store>) {
 
   /** Renews the stores that it knows in place: a page may be showing one of them. */
   reset(answer?: object, options: Backbone.Silenceable & Backbone.Parseable = {}) {
-    if (!options.parse) return super.reset(answer as Store[], options);
-    const stores = this.parse(answer as StoreRecords).map(record => this.renew(record));
-    return super.reset(stores, options);
+    if (!options.parse || this.length === 0) return super.reset(answer as Store[], options);
+    this.renewAll(this.parse(answer as StoreRecords), options);
+    return this.models;
   }
 
   /** All stores are sorted on the device, so they come in one page. */
@@ -91,6 +93,16 @@ export class Stores extends GeoCollection(LocalCacheCollection<Store>) {
 
   onLogout() {
     this.getFavouriteStore()?.set('favourite', false);
+  }
+
+  /** Some at a time, as the map may be moving. */
+  private async renewAll(records: StoreRecord[], options: Backbone.Silenceable) {
+    const stores: object[] = [];
+    for (const [index, record] of records.entries()) {
+      if (index % STORES_IN_A_FRAME === 0) await new Promise(requestAnimationFrame);
+      stores.push(this.renew(record));
+    }
+    super.reset(stores, options);
   }
 
   private renew(record: StoreRecord) {
