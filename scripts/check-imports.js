@@ -2,14 +2,12 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { posix } from 'node:path';
 import { parseSync } from 'vite';
 
-const features =
-  'account profile catalogue loyalty stores cart product checkout orders home engagement analytics'.split(
-    ' ',
-  );
+const features = `account profile catalogue loyalty stores cart
+  product checkout orders home engagement analytics`.split(/\s+/);
 
 // Imports point one way: each level knows only those above it, and each feature only those before
-// it. `import()` may load any feature's screens, but no higher level. What runs at the start needs
-// it for all of them.
+// it. `import()` also loads the screens of later features, but nothing of a lower line. What runs at
+// the start has to load all features so.
 const levels = [
   ['platform'],
   ['framework'],
