@@ -1,4 +1,4 @@
-import { differenceInYears, format, isValid, parseISO } from 'date-fns';
+import { differenceInYears, isValid, parseISO } from 'date-fns';
 import { AppModel, askForAnswer, context, pubsub } from '../../framework';
 import {
   findErrors,
@@ -165,7 +165,7 @@ export class SocialRegistration extends AppModel<SocialRegistrationAttributes> {
   /** Sends the answer of the sign-in with the date as entered, and goes on with that sign-in. */
   async complete(signIn: SignInToComplete): Promise<Completion> {
     const { type: _type, successfulLogin: _isComplete, birthday = '', ...answer } = signIn;
-    const profile = { ...answer, birthday: format(parseISO(birthday), 'dd/MM/yyyy') };
+    const profile = { ...answer, birthday: birthday.split('-').reverse().join('/') };
     try {
       // The server lets nobody in who is too young, and then has nothing to say.
       const account = await askForAnswer(handlers => this.save(profile, handlers));
