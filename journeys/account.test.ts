@@ -1,0 +1,163 @@
+import { expect, type Page, test } from '@playwright/test';
+
+const button = (page: Page, name: string) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true });
+
+/** The page on top is the last. */
+const field = (page: Page, label: string) => page.getByLabel(label, { exact: true }).last();
+
+async function fill(page: Page, values: Record<string, string>) {
+  for (const [label, value] of Object.entries(values)) await field(page, label).fill(value);
+}
+
+async function openProfile(page: Page) {
+  await page.goto('/?platform=ios#user');
+  await expect(page.locator('#boot-placeholder')).toHaveCount(0);
+}
+
+async function signIn(page: Page, email: string, password = 'Prova-1234') {
+  await button(page, 'ACCEDI').tap();
+  await fill(page, { 'E-mail o username': email, Password: password });
+  await button(page, 'Accedi').tap();
+}
+
+async function signOut(page: Page) {
+  await button(page, 'Esci').tap();
+  await page.getByRole('dialog').getByRole('button', { name: 'Esci' }).tap();
+  await expect(button(page, 'ACCEDI')).toBeVisible();
+}
+
+async function fillSignUp(page: Page, changes: Record<string, string> = {}) {
+  await button(page, 'ACCEDI').tap();
+  await button(page, 'Registrati').tap();
+  await fill(page, {
+    Nome: 'Paola',
+    Cognome: 'Neri',
+    'E-mail': 'Paola@example.com',
+    'Conferma e-mail': 'paola@example.com',
+    'Data di nascita': '1990-05-31',
+    Password: 'Prova-1234',
+    'Conferma password': 'Prova-1234',
+    Telefono: '+39 333 1234567',
+    ...changes,
+  });
+  for (const choice of await page.getByText('Non acconsento', { exact: true }).all()) {
+    await choice.tap();
+  }
+}
+
+test('sign up, sign out, sign in, start again, change the password, sign out', async ({ page }) => {
+  await openProfile(page);
+  await fillSignUp(page);
+  await button(page, 'Crea profilo').tap();
+  await expect(page.getByText('Benvenuto in Zelvaro')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Paola' })).toBeVisible();
+
+  await signOut(page);
+  await signIn(page, 'PAOLA@example.com');
+  await expect(page.getByRole('heading', { name: 'Paola' })).toBeVisible();
+
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Paola' })).toBeVisible();
+
+  await button(page, 'Cambia la password').tap();
+  await fill(page, {
+    'Vecchia password': 'Prova-1234',
+    'Nuova password': 'Nuova-1234',
+    'Conferma password': 'Nuova-1234',
+  });
+  await button(page, 'Salva').tap();
+  await expect(page.getByText('La tua password è stata modificata')).toBeVisible();
+
+  await signOut(page);
+  await expect(page.locator('body')).not.toContainText(/paola/i);
+  expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toMatch(/paola/i);
+  await page.reload();
+  await signIn(page, 'paola@example.com');
+  await expect(page.getByText('Username o password errati')).toBeVisible();
+});
+
+const refusals: {
+  when: string;
+  act(page: Page): Promise<void>;
+  message: string;
+  /** What the shopper finds in the fields afterwards. */
+  typed: Record<string, string>;
+}[] = [
+  {
+    when: 'the password is wrong',
+    act: page => signIn(page, 'luca@example.com', 'guess'),
+    message: 'Username o password errati',
+    typed: { 'E-mail o username': 'luca@example.com', Password: 'guess' },
+  },
+  {
+    when: 'the password is too old',
+    act: page => signIn(page, 'anna+1@example.com'),
+    message: 'Per la tua sicurezza, reimposta la password',
+    typed: { EMAIL: 'anna+1@example.com' },
+  },
+  {
+    when: 'the shopper is too young',
+    async act(page) {
+      await signIn(page, 'marco+1@example.com');
+      await field(page, 'Data di nascita').fill('2019-05-31');
+      await button(page, 'Accedi').last().tap();
+    },
+    message: 'È necessario avere almeno 16 anni',
+    typed: { 'Data di nascita': '2019-05-31' },
+  },
+  {
+    when: 'the address has an account',
+    async act(page) {
+      await fillSignUp(page, {
+        'E-mail': 'luca@example.com',
+        'Conferma e-mail': 'luca@example.com',
+      });
+      await button(page, 'Crea profilo').tap();
+    },
+    message: 'Esiste già un account con questo indirizzo',
+    typed: { 'E-mail': 'luca@example.com', Password: 'Prova-1234', Telefono: '+39 333 1234567' },
+  },
+  {
+    when: 'nobody has the address',
+    async act(page) {
+      await button(page, 'Password dimenticata').tap();
+      await field(page, 'EMAIL').fill('nobody@example.com');
+      await button(page, 'Invia').tap();
+    },
+    message: 'Indirizzo email non presente nel nostro database.',
+    typed: { EMAIL: 'nobody@example.com' },
+  },
+];
+
+for (const { when, act, message, typed } of refusals) {
+  test(`nothing typed is lost when ${when}`, async ({ page }) => {
+    await openProfile(page);
+    await act(page);
+    await expect(page.getByText(message).first()).toBeVisible();
+    for (const [label, value] of Object.entries(typed)) {
+      await expect(field(page, label)).toHaveValue(value);
+    }
+  });
+}
+
+test.describe('on a tablet', () => {
+  test.use({ viewport: { width: 1024, height: 768 } });
+
+  test('a refused change marks its field, and the page goes with the shopper', async ({ page }) => {
+    await openProfile(page);
+    await signIn(page, 'luca@example.com');
+    await button(page, 'Cambia la password').tap();
+    await fill(page, {
+      'Vecchia password': 'guess',
+      'Nuova password': 'Nuova-1234',
+      'Conferma password': 'Nuova-1234',
+    });
+    await button(page, 'Salva').tap();
+    await expect(field(page, 'Vecchia password')).toHaveAccessibleDescription(
+      'La vecchia password non è corretta',
+    );
+    await signOut(page);
+    await expect(field(page, 'Vecchia password')).toHaveCount(0);
+  });
+});
