@@ -1,3 +1,4 @@
+import { preloadUser } from '../account/controllers/loadUser';
 import { EncryptionHelper } from '../account/models/EncryptionHelper';
 import { HybrisAuth } from '../account/models/HybrisAuth';
 import { HybrisSync } from '../account/models/HybrisSync';
@@ -73,6 +74,7 @@ export const listBootSteps = (): Step[] => [
     fetchUser,
   }),
   HybrisSync.middleware(),
+  preloadUser,
   later('analytics', 'OneTrustUtil'),
   readAppInformation,
   citrus.middleware(),

@@ -15,6 +15,12 @@ interface FetchOrdersOptions {
 
 const ordersKey = 'fetch:orders';
 
+/** Gets the code that a signed-in shopper needs while the start waits for other things. */
+export function preloadUser({ auth }: Context, next: Next) {
+  if (auth.authToken) loadUserCode().catch(() => {}); // it is asked for again
+  next();
+}
+
 /** A route waits here for the signed-in shopper, but goes on without one. */
 export function fetch({ auth, user }: Context, next: Next) {
   if (user) next();
@@ -25,7 +31,7 @@ export function fetch({ auth, user }: Context, next: Next) {
 export async function me(context: Context, userId: string, callback: UserCallback) {
   let user: User;
   try {
-    user = context.user ?? (await createUser());
+    user = context.user ?? new (await loadUserCode()).User();
   } catch (error) {
     return callback(error as Error);
   }
@@ -41,11 +47,8 @@ export async function me(context: Context, userId: string, callback: UserCallbac
   });
 }
 
-/** Most shoppers look around without signing in, and do without this code. */
-async function createUser() {
-  const { User } = await import('../models/User');
-  return new User();
-}
+/** Most shoppers look around without signing in, and do without it. */
+const loadUserCode = () => import('../models/User');
 
 /** Whether the server wants this shopper out, whatever their token says. */
 function isBanned({ responseJSON }: JQuery.jqXHR) {
