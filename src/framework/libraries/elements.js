@@ -1,8 +1,8 @@
 // @ts-nocheck The modules have no types of their own.
 import { jQuery } from 'jquery/src/core.js';
 
-// jQuery lets a project bring its own way to find elements. Here the browser finds them, which saves
-// the first screen 5 kB; in exchange there are no selectors beyond CSS, such as ":visible".
+// jQuery lets a project bring its own way to find elements. Here the browser finds them: there are no
+// selectors beyond CSS, such as ":visible".
 
 function find(selector, context, results, candidates) {
   const found = candidates
