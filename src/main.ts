@@ -4,14 +4,14 @@ import { listBootSteps, requireServices } from './boot/bootChain';
 import { handleOpenURL } from './boot/links';
 import { reportScriptError } from './boot/reportScriptError';
 import { registerRoutes } from './boot/routes';
-import { ajax, optional, Page, setLocale, setTranslations } from './framework';
+import { ajax, optional, Page, REQUEST_TIME, setLocale, setTranslations } from './framework';
 import { loadConfiguration, Performance } from './shell';
 
 /** Called by the loader page as soon as the device is ready. */
 export function start() {
   Performance.measure('boot');
   loadConfiguration();
-  ajax.setup({ timeout: 25_000 });
+  ajax.setup({ timeout: REQUEST_TIME });
   setTranslations({ default: { it_IT: texts }, errors: { it_IT: errors } });
   setLocale('it_IT');
 

@@ -11,8 +11,6 @@ declare module '../framework/pubsub' {
     logout: [user?: User];
     /** A tap on the strip with clock and battery. */
     'status:tap': [];
-    /** The server has answered with the cart. */
-    'cart:reload': [cart: Model];
     /** What the search of the device should find has changed. */
     'spotlight:change': [domain: string, item: Model];
   }

@@ -19,6 +19,9 @@ export interface ServerError {
   subject?: string;
 }
 
+/** How long the app waits for an answer, in ms. */
+export const REQUEST_TIME = 25_000;
+
 export type AjaxCallback<Answer> = (error: AjaxError | null, answer?: Answer) => void;
 
 /**

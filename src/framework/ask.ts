@@ -24,3 +24,12 @@ export function askForAnswer<Answer>(send: (handlers: Handlers) => unknown) {
     if (request === false) setTimeout(reject, 20);
   });
 }
+
+type Done<Answer> = (error?: unknown, answer?: Answer) => void;
+
+/** The same for operations that call back: `await call(done => cart.addVoucher(code, done))`. */
+export function call<Answer>(operate: (done: Done<Answer>) => unknown) {
+  return new Promise<Answer | undefined>((resolve, reject) => {
+    operate((error, answer) => (error ? reject(error) : resolve(answer)));
+  });
+}

@@ -1,7 +1,7 @@
 import './styles/base.css';
 
 export * from './ajax';
-export { ask, askForAnswer } from './ask';
+export * from './ask';
 export { $, Backbone, Collection, Events, Model, View, WithEvents } from './backbone';
 export { Cache } from './Cache';
 export { type Context, context, type Next, type Step } from './context';
@@ -13,6 +13,7 @@ export * from './models/AppCollection';
 export { AppModel } from './models/AppModel';
 export * from './models/LocalCacheCollection';
 export { Price, type PriceAttributes, type PriceSource } from './models/Price';
+export { requireParent } from './models/requireParent';
 export { money } from './money';
 export { Network } from './Network';
 export { Page, type RouteOptions } from './Page';

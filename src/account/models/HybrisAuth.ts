@@ -123,6 +123,21 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
     return instant !== undefined && isPast(instant);
   }
 
+  /** Answers the user's token, renewed if need be, or the anonymous one while nobody is signed in. */
+  getToken(callback: TokenCallback) {
+    if (this.isLoggedIn()) {
+      callback(null, this.authToken);
+    } else if (this.shouldRefreshToken()) {
+      this.refresh((error, token) => {
+        // By now the user may have left, and another one may have come.
+        if (error && this.shouldRefreshToken()) this.logout();
+        callback(error, token);
+      });
+    } else {
+      this.anonymousLogin(callback);
+    }
+  }
+
   /** Answers the anonymous token, from memory while it is valid. */
   anonymousLogin(callback: TokenCallback) {
     if (this.anonymousToken && !this.isExpired(this.anonymousTokenExpiresIn)) {

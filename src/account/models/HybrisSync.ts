@@ -1,5 +1,5 @@
 import { $, Backbone, type Context, env, type Step } from '../../framework';
-import type { AuthError, TokenCallback } from './HybrisAuth';
+import type { AuthError } from './HybrisAuth';
 
 declare module '../../framework/context' {
   interface Context {
@@ -81,7 +81,7 @@ export class HybrisSync {
     const params = evaluate(resource, resource.params);
     const query = { ...this.customParams, ...params, ...options.params };
 
-    this.getToken((tokenError, token) => {
+    auth.getToken((tokenError, token) => {
       if (!token) return options.error?.(tokenError!);
       const url = options.url ?? evaluate(resource, resource.url);
       const isAnonymous = token !== auth.authToken;
@@ -99,22 +99,6 @@ export class HybrisSync {
         },
       });
     });
-  }
-
-  /** Answers the user's token, or the anonymous one while nobody is signed in. */
-  private getToken(callback: TokenCallback) {
-    const { auth } = this.context;
-    if (auth.isLoggedIn()) {
-      callback(null, auth.authToken);
-    } else if (auth.shouldRefreshToken()) {
-      auth.refresh((error, token) => {
-        // By now the user may have left, and another one may have come.
-        if (error && auth.shouldRefreshToken()) auth.logout();
-        callback(error, token);
-      });
-    } else {
-      auth.anonymousLogin(callback);
-    }
   }
 }
 

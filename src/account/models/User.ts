@@ -9,6 +9,7 @@ import {
   encodeSegment,
   env,
 } from '../../framework';
+import { addDistrictName } from '../../profile/models/addDistrictName';
 import {
   findAddressProblem,
   findErrors,
@@ -406,14 +407,6 @@ export class User extends AppModel<UserAttributes> {
   unregisterForPushNotifications() {
     return this;
   }
-}
-
-/** Forms and the server name a province by its letters alone. */
-function addDistrictName(record: Partial<UserAttributes>) {
-  if (record?.district?.length !== 2 || record.districtName) return record;
-  const code = record.district.toUpperCase();
-  const districtName = context.collections?.districts?.get(code)?.get('description');
-  return districtName ? { ...record, districtName } : record;
 }
 
 function isNumeric(value: unknown) {

@@ -26,10 +26,9 @@ interface BundleRecord {
   products?: ProductRecord[] | null;
 }
 
-/** What a bundle must know of the cart that it is added to. */
+/** The cart that a bundle is added to. */
 interface BundleParent {
-  getUserId(): string;
-  getCode(): string;
+  getResourceUrl(path: string): string;
 }
 
 /** Products that are sold together. Saving it with its code puts it into the cart. */
@@ -57,9 +56,7 @@ export class Bundle extends AppModel<BundleAttributes> {
   }
 
   url() {
-    const user = encodeURIComponent(this.parent!.getUserId());
-    const cart = encodeURIComponent(this.parent!.getCode());
-    return `${this.composeBaseURL()}/users/${user}/carts/${cart}/bundles`;
+    return this.parent!.getResourceUrl('bundles');
   }
 
   /** To the server it is always a new entry of the cart. */

@@ -161,7 +161,7 @@ test('the rich content is looked up once, also when that fails', () => {
 });
 
 test('a bundle goes into the cart, and a wish to hear of a product to the server', () => {
-  const cart = { getUserId: () => 'a@b.it', getCode: () => '17' };
+  const cart = { getResourceUrl: (path: string) => `/carts/17/${path}` };
   const onAdd = vi.fn();
   new Bundle({ code: 'B1' }, { parent: cart }).save({}, { success: onAdd });
   const product = parse({ code: 'A1', title: 'TV', price: money(9) });
@@ -171,10 +171,7 @@ test('a bundle goes into the cart, and a wish to hear of a product to the server
   notification!.answer({ title: 'Ti scriveremo' });
   bundle!.answer('null'); // the cart may have nothing to say
 
-  expect([bundle!.method, bundle!.url]).toEqual([
-    'POST',
-    'https://api/b2ccommercews/v2/zel/users/a%40b.it/carts/17/bundles',
-  ]);
+  expect([bundle!.method, bundle!.url]).toEqual(['POST', '/carts/17/bundles']);
   expect(JSON.parse(bundle!.data!)).toMatchObject({ code: 'B1', available: '', products: [] });
   expect(onAdd).toHaveBeenCalledOnce();
   expect([notification!.method, notification!.url]).toEqual([

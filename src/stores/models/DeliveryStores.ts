@@ -1,4 +1,4 @@
-import { __, AppCollection, context } from '../../framework';
+import { __, AppCollection, context, requireParent } from '../../framework';
 import { GeoCollection } from './GeoCollection';
 import type { PositionCallback } from './Geolocation';
 import { Store, type StoreRecord } from './Store';
@@ -19,10 +19,7 @@ export class DeliveryStores<Owner> extends GeoCollection(AppCollection<Store>) {
   declare nearbyNetwork: string;
 
   preinitialize(_records: object[] | undefined, { parent }: { parent?: Owner } = {}) {
-    if (!parent) {
-      throw new Error(`Cannot initialize ${this.constructor.name} without a parent option`);
-    }
-    this.parent = parent;
+    this.parent = requireParent(parent, this);
     this.model = Store;
     this._comparatorType = 'distance';
   }

@@ -1,0 +1,258 @@
+import type { ProductRecord } from '../../catalogue/models/BannerProducts';
+import type { Money } from '../../catalogue/models/BaseProduct';
+import { Product, Products } from '../../catalogue/models/Product';
+import { AppModel, type Backbone, context } from '../../framework';
+import { report } from '../../shell';
+import type { OrderedProduct } from '../../shell/analytics';
+import { CartCollection } from './CartCollection';
+import {
+  type ActiveServiceRecord,
+  CartEntryServices,
+  type ServiceRecord,
+} from './CartEntryServices';
+
+/** What the server tells of a line. */
+export interface EntryRecord {
+  /** Counted from 0. It changes when a line above this one goes. */
+  entryNumber: number | null;
+  quantity: number;
+  product?: ProductRecord;
+  basePrice?: Money;
+  totalPrice?: Money;
+  singleProductPrice?: Money;
+  totalServicesPrice?: Money;
+  /** The earliest and the latest day of the delivery. */
+  leadTimeMin?: string;
+  leadTimeMax?: string;
+  availableServices?: ServiceRecord[];
+  activeServices?: ActiveServiceRecord[];
+  /** What the shopper can add at a special price, because this product is in the cart. */
+  bundleProductsChoice?: BundleChoiceRecord[];
+  /** What they have chosen of it. */
+  accordionEntries?: BundleEntryRecord[];
+}
+
+export interface BundleChoiceRecord extends ProductRecord {
+  bundleBeforeChoiceLabel?: string;
+  bundleBeforeChoicePrice?: Money;
+  bundleOutOfStockLabel?: string;
+}
+
+export interface BundleEntryRecord {
+  /** The chosen product is an entry of the cart, though no line of its own. */
+  entryNumber: number;
+  quantity: number;
+  product: ProductRecord;
+  /** Shown in place of a price of 0. */
+  freeProductLabel?: string;
+}
+
+/** The server answers a change with the line, alone or wrapped up, or with messages. */
+type EntryAnswer = EntryRecord | (Omit<Partial<EntryRecord>, 'product'> & { entry: EntryRecord });
+
+export interface EntryAttributes
+  extends Omit<EntryRecord, 'product' | 'availableServices' | 'activeServices'> {
+  // Only of a line on its way into the cart:
+  qty?: number;
+  code?: string;
+  /** The screen on which it was added. */
+  referrerCode?: string;
+  ack?: string;
+}
+
+export type EntryCallback = (error: unknown, answer?: unknown) => void;
+
+/** A product in the cart. */
+export class CartEntry extends AppModel<EntryAttributes> {
+  declare product: Product;
+  /** All that the line may have, and those that it has. */
+  declare services: CartEntryServices;
+  declare activeServices: CartEntryServices;
+  /** What goes well with it. */
+  declare productsReferences: Products;
+
+  preinitialize() {
+    this.idAttribute = 'entryNumber';
+  }
+
+  defaults() {
+    return { entryNumber: null, quantity: 0, totalPrice: { currencyIso: null, value: 0 } as never };
+  }
+
+  onInit() {
+    const owner = { parent: this.cart };
+    this.services ??= new CartEntryServices([], owner);
+    this.activeServices ??= new CartEntryServices([], owner);
+    this.productsReferences ??= new Products();
+  }
+
+  url() {
+    return this.cart.url();
+  }
+
+  params() {
+    return { fields: 'FULL' };
+  }
+
+  sync(method: string, line: this, options: { attrs?: object; error?(failure: unknown): void }) {
+    if (method !== 'create') {
+      const url = this.cart.getResourceUrl('update');
+      return super.sync('create', line, { ...options, url });
+    }
+    const url = this.cart.getResourceUrl('entries');
+    const send = () => super.sync('create', line, { ...options, url });
+    this.handleAckField(line).then(send, options.error);
+    return undefined!;
+  }
+
+  parse(answer: EntryAnswer) {
+    this.onInit();
+    if (!(answer instanceof Object) || 'messages' in answer) return undefined!;
+    const record = 'entry' in answer ? answer.entry : answer;
+    this.readProduct(record.product);
+    this.readServices({ ...record, ...answer });
+    this.unset('code').unset('qty');
+    if (record.entryNumber == null) return undefined!;
+    const { product, availableServices, activeServices, ...attributes } = record;
+    const { code, ...line } = attributes as EntryAttributes;
+    return line;
+  }
+
+  /** Changes the quantity at once, and back when that fails. Without a rest the line goes. */
+  addQuantity(delta: number, callback: EntryCallback = () => {}) {
+    const before = this.get('quantity');
+    const quantity = before + delta;
+    if (quantity <= 0) {
+      this.destroy({
+        wait: true,
+        success: (_line, answer) => {
+          this.reportRemoval(0);
+          callback(null, answer);
+        },
+        error: (_line, failure) => callback(failure, this),
+      });
+      return this;
+    }
+    this.save(
+      { quantity },
+      {
+        success: (_line, answer) => {
+          if (delta > 0) this.reportAddition(delta);
+          else this.reportRemoval(delta);
+          callback(null, answer);
+        },
+        error: (_line, failure) => {
+          this.set({ quantity: before });
+          callback(failure);
+        },
+      },
+    );
+    return this;
+  }
+
+  /** Takes a service, or changes how many of it the line has. */
+  addService(code: string, quantity: number, callback: EntryCallback = () => {}) {
+    const service = this.services.get(code);
+    if (!service) return callback(new Error('Missing params for remove service'));
+    const before = { ...service.attributes };
+    const options = {
+      customAction: service.get('active') ? 'update' : 'create',
+      entryNumber: this.get('entryNumber'),
+      success: (_service: unknown, answer: unknown) => callback(null, answer),
+      error: (_service: unknown, failure: unknown) => {
+        service.set(before);
+        callback(failure);
+      },
+    };
+    service.save({ quantity }, options);
+  }
+
+  /** Some products are only sold to a cart that proves to be the app's. */
+  async handleAckField(line: this) {
+    if (!line.product.get('encryptActive')) return;
+    const secret = { userId: this.cart.getUserId(), cartId: this.cart.get('guid') };
+    line.set('ack', (await context.encryptionHelper.encrypt(secret)) ?? undefined);
+  }
+
+  /** The server takes a change without a quantity for a removal. */
+  destroy(options?: Backbone.ModelDestroyOptions) {
+    const { quantity, ...attrs } = this.attributes;
+    return super.destroy({ ...options, attrs } as Backbone.ModelDestroyOptions);
+  }
+
+  toAnalytics(): OrderedProduct {
+    const services = this.activeServices.map(service => service.toAnalytics());
+    return {
+      ...this.product.toAnalytics(),
+      quantity: this.get('quantity'),
+      ...(services.length > 0 && { activeServices: services }),
+    };
+  }
+
+  private get cart() {
+    return (this.collection as unknown as CartEntries).parent;
+  }
+
+  private readProduct(record?: ProductRecord) {
+    if (!(record instanceof Object)) return;
+    if (this.product) this.product.set(this.product.parse(record));
+    else this.product = new Product(record, { parse: true });
+  }
+
+  private readServices({ availableServices = [], activeServices = [] }: Partial<EntryRecord>) {
+    if (availableServices.length + activeServices.length === 0) this.services.reset();
+    this.services.add(availableServices, { parse: true });
+    this.services.add(activeServices, { parse: true, activeService: true });
+    this.activeServices.set(activeServices, { parse: true, activeService: true });
+  }
+
+  private reportAddition(quantity: number) {
+    const product = { ...this.toAnalytics(), quantity, screenName: 'cart' };
+    report('addToCart', { ecommerce: { add: { products: [product] } } });
+  }
+
+  private reportRemoval(quantity: number) {
+    const product = { ...this.toAnalytics(), quantity, screenName: 'cart' };
+    report('removeFromCart', { ecommerce: { remove: { products: [product] } } });
+  }
+}
+
+/** The lines of a cart, one for each product: an answer of the server updates them in place. */
+export class CartEntries extends CartCollection<CartEntry> {
+  preinitialize(...args: Parameters<CartCollection<CartEntry>['preinitialize']>) {
+    super.preinitialize(...args);
+    this.model = CartEntry;
+  }
+
+  /** A line's number can't tell it from the others: it may be that of another one tomorrow. */
+  modelId() {
+    return undefined!;
+  }
+
+  /** Finds a line by its number, or the one that a record is about. */
+  get(reference: Parameters<CartCollection<CartEntry>['get']>[0] | EntryRecord) {
+    if (typeof reference === 'number') {
+      return this.find(line => line.get('entryNumber') === reference);
+    }
+    const code = (reference as EntryRecord | undefined)?.product?.code;
+    return this.getEntryByProductCode(code) ?? super.get(reference as CartEntry);
+  }
+
+  getEntryByProductCode(code?: string | number) {
+    if (!code) return undefined!;
+    return this.find(({ product }) => product?.id === String(code));
+  }
+
+  /** Takes these lines in place of the present ones, which it keeps for the products that stay. */
+  add(records: object[], options?: Backbone.AddOptions): CartEntry[];
+  add(record: object, options?: Backbone.AddOptions): CartEntry;
+  add(records: object, options?: Backbone.AddOptions): CartEntry | CartEntry[] {
+    const lines = [super.add(records, options)].flat();
+    this.remove(this.models.filter(line => !lines.includes(line)));
+    return Array.isArray(records) ? lines : lines[0]!;
+  }
+
+  hasActiveServicesOverall() {
+    return this.some(line => line.activeServices.length > 0);
+  }
+}

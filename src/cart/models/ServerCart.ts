@@ -1,0 +1,520 @@
+import type { HybrisAuth } from '../../account/models/HybrisAuth';
+import {
+  __,
+  $,
+  AppModel,
+  askForAnswer,
+  type Backbone,
+  call,
+  context,
+  encodeSegment,
+  env,
+  pubsub,
+  REQUEST_TIME,
+} from '../../framework';
+import { Store, type StoreRecord } from '../../stores/models/Store';
+import { CartAddress } from './CartAddress';
+import { CartDeliveryMethods } from './CartDeliveryMethods';
+import { CartDeliveryStores } from './CartDeliveryStores';
+import { CartDiscounts } from './CartDiscounts';
+import { CartEntries } from './CartEntries';
+import { CartPaymentMethods } from './CartPaymentMethods';
+import { CartProductsReferences } from './CartProductsReferences';
+import { type CartAttributes, type CartRecord, describeEmptyCart } from './CartRecord';
+import { CartVoucher, CartVouchers } from './CartVouchers';
+
+/** Gets the error first: most often the request that failed. */
+export type CartCallback<Answer = unknown> = (error?: unknown, answer?: Answer) => void;
+
+interface SyncOptions extends Backbone.PersistenceOptions {
+  /** For the query of a new cart. */
+  customParams?: { oldAnonymousCart: string };
+  success(answer: unknown): void;
+  error(failure: unknown): void;
+}
+
+/** How a request ends that was called off. Nobody is told of it. */
+const calledOff = { status: 0, statusText: 'abort' };
+
+/** Where the device keeps the cart of a shopper who isn't signed in. */
+const guidKey = 'cart:guid';
+
+/** How long a line surely has the number that the server told, in ms. */
+const FRESH_TIME = 2000;
+
+/**
+ * The shopper's cart as the server has it: how it is found, read, begun and given up. Its operations
+ * run one after the other, each for the shopper who is signed in when its turn comes.
+ */
+export class ServerCart extends AppModel<CartAttributes> {
+  /** Where the names of its request channels begin. */
+  prefixNetwork = 'cart';
+  /** How a purchase in one step is paid. */
+  paymentMethodCode: string | null = null;
+  auth: HybrisAuth;
+
+  entries: CartEntries;
+  /** The promotions on products, and those of the whole cart. */
+  productDiscounts: CartDiscounts;
+  cartDiscounts: CartDiscounts;
+  /** Sends the code of a coupon. */
+  voucher: CartVoucher;
+  vouchers: CartVouchers;
+  deliveryMethods: CartDeliveryMethods;
+  /** Where it can be collected: in a province, and near the device. */
+  deliveryStores: CartDeliveryStores;
+  deliveryStoresCloseToYou: CartDeliveryStores;
+  /** Where it will be collected. */
+  deliveryStore = new Store();
+  paymentMethods: CartPaymentMethods;
+  productsReferences: CartProductsReferences;
+  billingAddress: CartAddress;
+  shippingAddress: CartAddress;
+
+  private lastOperation: Promise<unknown> = Promise.resolve();
+  /** For whom the running operation acts, by the name in the addresses. */
+  private actingFor?: string;
+  /** Whose cart this one shows. Missing when the server may know it better. */
+  private shownFor?: string;
+  private readTime = 0;
+  /** The products of which it is known what goes well with them. */
+  private suggestedFor?: string;
+
+  constructor(attributes?: Partial<CartAttributes>, { auth = context.auth } = {}) {
+    super(attributes);
+    this.auth = auth;
+    const owner = { parent: this };
+    this.entries = new CartEntries([], owner);
+    this.productDiscounts = new CartDiscounts([], owner);
+    this.cartDiscounts = new CartDiscounts([], owner);
+    this.voucher = new CartVoucher({}, owner);
+    this.vouchers = new CartVouchers([], owner);
+    this.deliveryMethods = new CartDeliveryMethods([], owner);
+    this.deliveryStores = new CartDeliveryStores([], owner);
+    this.deliveryStores.setGeolocation(context.geolocation);
+    this.deliveryStoresCloseToYou = new CartDeliveryStores([], owner);
+    this.deliveryStoresCloseToYou.setGeolocation(context.geolocation);
+    this.paymentMethods = new CartPaymentMethods([], owner);
+    this.productsReferences = new CartProductsReferences([], owner);
+    this.billingAddress = new CartAddress({}, { ...owner, type: 'billing' });
+    this.shippingAddress = new CartAddress({}, { ...owner, type: 'shipping' });
+    // Who follows the cart hears of its lines as well.
+    this.listenTo(this.entries, 'all', this.trigger);
+  }
+
+  preinitialize() {
+    this.idAttribute = 'code';
+  }
+
+  defaults() {
+    return describeEmptyCart();
+  }
+
+  url() {
+    return `${this.composeBaseURL()}/users/${encodeSegment(this.getUserId())}/carts`;
+  }
+
+  /** The address of something that belongs to this cart, or of the cart itself. */
+  getResourceUrl(path?: string) {
+    const address = `${this.url()}/${encodeSegment(this.getCode() ?? '')}`;
+    return path ? `${address}/${path}` : address;
+  }
+
+  params() {
+    return { fields: 'FULL' };
+  }
+
+  /** While somebody's token has run out, they count as not signed in. */
+  isLogged() {
+    return this.getUserId() !== env.API_USER_ANONYMOUS;
+  }
+
+  getUserId() {
+    const { auth, actingFor } = this;
+    return actingFor ?? (auth.isLoggedIn() ? auth.userId! : env.API_USER_ANONYMOUS);
+  }
+
+  /** The server knows the carts of its customers by their code, and the others by their guid. */
+  getCode() {
+    return this.isLogged() ? this.get('code') : this.get('guid');
+  }
+
+  isEmpty() {
+    return this.entries.length === 0;
+  }
+
+  /** Whether the server has told what is in it. Until then it may only seem empty. */
+  isRead() {
+    return this.shownFor !== undefined;
+  }
+
+  getDeliveryMode(): CartAttributes['deliveryMode'];
+  getDeliveryMode<Key extends keyof NonNullable<CartAttributes['deliveryMode']>>(
+    key: Key,
+  ): NonNullable<CartAttributes['deliveryMode']>[Key] | undefined;
+  getDeliveryMode(key?: keyof NonNullable<CartAttributes['deliveryMode']>) {
+    const mode = this.get('deliveryMode');
+    return key ? mode?.[key] : mode;
+  }
+
+  getDeliveryStore(): CartAttributes['deliveryStore'];
+  getDeliveryStore<Key extends keyof StoreRecord>(key: Key): StoreRecord[Key] | undefined;
+  getDeliveryStore(key?: keyof StoreRecord) {
+    const store = this.get('deliveryStore');
+    return key ? store?.[key] : store;
+  }
+
+  /** Finds the shopper's cart on the server and reads it, or begins one. */
+  retrieveOrCreateRemoteCart(callback?: CartCallback<this>) {
+    this.tell(this.operate(this.find), callback);
+  }
+
+  /** Leaves the cart at hand as it is and begins another one. */
+  createNewRemoteCart(callback?: CartCallback<this>) {
+    const replace = async () => {
+      await this.remember(null);
+      await this.find();
+    };
+    this.tell(this.operate(replace), callback);
+  }
+
+  /** Reads the cart again. Everybody hears of it by "cart:reload". */
+  reload(callback?: CartCallback<this>): void;
+  reload(options: Backbone.ModelFetchOptions, callback?: CartCallback<this>): void;
+  reload(first: Backbone.ModelFetchOptions | CartCallback<this> = {}, second?: CartCallback<this>) {
+    const [options, callback] = typeof first === 'function' ? [{}, first] : [first, second];
+    const read = () => (this.isTheirs() ? this.read(options) : this.find());
+    this.tell(this.operate(read), callback);
+  }
+
+  /** After the sign-in: what was in the cart before joins what the shopper's own cart holds. */
+  migrateCartFromAnonymousToLoggedUser(callback?: CartCallback<this>) {
+    const migrate = async () => {
+      if (!this.isLogged()) throw new Error(__('È neccessario essere loggati'));
+      const { configuration, settings } = context;
+      const isOrdered = !this.isEmpty() && configuration.get('removeOldAnonymousCartFlag');
+      if (isOrdered) configuration.set('removeOldAnonymousCartFlag', false);
+      if (isOrdered || (this.isRead() && this.isEmpty())) {
+        settings.remove(guidKey);
+        this.clear();
+      }
+      await this.find();
+    };
+    this.tell(this.operate(migrate), callback);
+    return this;
+  }
+
+  /** Gives the cart up and begins another one. */
+  delete(callback?: CartCallback<this>) {
+    const replace = async () => {
+      if (!this.isTheirs()) await this.find();
+      const network = `${this.prefixNetwork}:delete`;
+      const [deletion] = await Promise.allSettled([
+        this.send(handlers => this.sync('delete', this, { network, ...handlers } as SyncOptions)),
+      ]);
+      if (deletion.status === 'fulfilled') this.clear();
+      await this.find();
+      // It may be gone though the answer got lost.
+      if (deletion.status === 'rejected' && !this.isEmpty()) throw deletion.reason;
+    };
+    this.tell(this.operate(replace), callback);
+  }
+
+  /** The app always has a cart. */
+  destroy(): never {
+    return this as never;
+  }
+
+  /** Forgets all that this device knows of the cart, which stays on the server. */
+  clear(options: Backbone.ModelSetOptions = {}, callback?: () => void) {
+    this.reset(options);
+    this.shownFor = undefined;
+    const unknown = Object.keys(this.attributes).map(name => [name, undefined]);
+    this.set({ ...Object.fromEntries(unknown), ...this.defaults() }, options);
+    this.trigger('reset', this, options);
+    if (callback) setTimeout(callback);
+    return this;
+  }
+
+  /** Empties the lists and records that belong to the cart. */
+  reset(options: Backbone.Silenceable = {}) {
+    const lists = [
+      this.entries,
+      this.cartDiscounts,
+      this.productDiscounts,
+      this.vouchers,
+      this.deliveryMethods,
+      this.deliveryStores,
+      this.deliveryStoresCloseToYou,
+      this.paymentMethods,
+    ];
+    for (const list of lists) list.reset([], options);
+    const records = [this.billingAddress, this.shippingAddress, this.voucher, this.deliveryStore];
+    for (const record of records) record.clear(options);
+    this.set({ deliveryStore: null }, { silent: true });
+    this.paymentMethodCode = null;
+    this.suggestedFor = undefined;
+    return this;
+  }
+
+  validate(_attributes: Partial<CartAttributes>, { place = false } = {}) {
+    if (place && this.isEmpty()) return { message: __('Carrello vuoto'), field: 'cart' };
+    return undefined;
+  }
+
+  sync(method: string, cart: this, options: SyncOptions) {
+    const user = this.getUserId();
+    const { success, customParams, ...rest } = options;
+    const request = {
+      ...rest,
+      // What was begun for one shopper is nothing to the next one.
+      success: (answer: unknown) => (this.isHere(user) ? success(answer) : rest.error(calledOff)),
+    };
+    if (method === 'read' || method === 'delete') {
+      return super.sync(method, cart, { url: this.getResourceUrl(), ...request });
+    }
+    const query = customParams ? `?${$.param(customParams)}` : '';
+    return super.sync('create', cart, {
+      ...request,
+      url: this.url() + query,
+      attrs: this.defaults(),
+      success: (answer: unknown) => {
+        if (this.isHere(user)) this.clear();
+        request.success(answer);
+      },
+    });
+  }
+
+  fetch(options: Backbone.ModelFetchOptions = {}) {
+    return super.fetch({
+      ...options,
+      success: (cart, answer, request) => {
+        this.fetchSuggestions();
+        options.success?.(cart, answer, request);
+      },
+    });
+  }
+
+  /** Hands over to the lines and lists what is theirs. The rest becomes the cart's attributes. */
+  parse(answer: CartRecord) {
+    if (!(answer instanceof Object)) return {};
+    const { entries, appliedVouchers = [], responsysVouchers, ...rest } = answer;
+    if (entries) this.entries.add(entries, { parse: true });
+    else this.entries.reset();
+
+    if (!answer.voucher) this.set({ voucher: null }, { silent: true });
+    const others = Array.isArray(responsysVouchers) ? responsysVouchers : [];
+    this.vouchers.reset([
+      ...appliedVouchers,
+      ...others.map(voucher => ({ ...voucher, voucherCode: voucher.code })),
+    ]);
+
+    if (!answer.deliveryStore && this.deliveryStore.id) this.deliveryStore.clear();
+    this.deliveryStore.set(answer.deliveryStore ?? {});
+
+    const { appliedProductPromotions = [], potentialProductPromotions, ...attributes } = rest;
+    const { appliedOrderPromotions = [], potentialOrderPromotions, ...remaining } = attributes;
+    this.cartDiscounts.replace([...appliedOrderPromotions, ...appliedProductPromotions], true);
+    this.cartDiscounts.replace(potentialOrderPromotions, false);
+    this.productDiscounts.replace(appliedProductPromotions, true);
+    this.productDiscounts.replace(potentialProductPromotions, false);
+    this.addAutomaticCouponsPromotions(answer);
+
+    return responsysVouchers ? { ...remaining, responsysVouchers } : remaining;
+  }
+
+  /** Lists the app's own coupons among the promotions, as long as they can be used. */
+  addAutomaticCouponsPromotions(answer: Partial<CartRecord>) {
+    for (const coupon of context.automaticCoupons ?? []) {
+      if (!coupon.isValid()) continue;
+      const promotion =
+        this.cartDiscounts.get(coupon.id) ??
+        this.cartDiscounts.add(coupon.toPromotion(), { parse: true });
+      if (coupon.isActive(answer)) promotion.set({ applied: true });
+    }
+  }
+
+  /**
+   * Runs an operation when those before it have ended. It acts to its end for the shopper who is
+   * signed in then, whose token is renewed first if it has run out.
+   */
+  protected operate<Answer>(work: () => Promise<Answer>) {
+    const deadline = Date.now() + REQUEST_TIME;
+    const operation = this.lastOperation.then(async () => {
+      await this.renewToken(deadline - Date.now());
+      this.actingFor = this.getUserId();
+      try {
+        return await work.call(this);
+      } finally {
+        this.actingFor = undefined;
+      }
+    });
+    this.lastOperation = operation.catch(() => {});
+    return operation;
+  }
+
+  /** Sends a request of the running operation, and gives the server's answer. */
+  protected send(request: Parameters<typeof askForAnswer>[0]) {
+    return this.go(() => askForAnswer(request));
+  }
+
+  /** Takes the next step of the running operation, as long as its shopper is there. */
+  protected async go<Answer>(step: () => Promise<Answer>) {
+    await this.renewToken();
+    this.checkShopper();
+    return step();
+  }
+
+  /** Makes sure that this is the shopper's cart as the server has it. */
+  protected async refresh() {
+    // Another device may have changed it: then the numbers of its lines are others.
+    if (!this.isTheirs() || Date.now() - this.readTime > FRESH_TIME) await this.find();
+  }
+
+  protected async find() {
+    const anonymousCart = this.isLogged() && context.settings.get<string>(guidKey);
+    if (!(anonymousCart && (await this.merge(anonymousCart)))) await this.findOwn();
+    pubsub.trigger('cart:reload', this);
+  }
+
+  protected async read(options: Backbone.ModelFetchOptions = {}) {
+    try {
+      const network = `${this.prefixNetwork}:reload`;
+      await this.send(handlers => this.fetch({ network, ...options, ...handlers }));
+    } catch (failure) {
+      this.shownFor = undefined;
+      throw failure;
+    }
+    this.settle();
+    pubsub.trigger('cart:reload', this);
+  }
+
+  /** From now on this is the shopper's cart as the server has it. */
+  private settle() {
+    this.shownFor = this.getUserId();
+    this.readTime = Date.now();
+  }
+
+  private async findOwn() {
+    const id = await this.recall();
+    if (id && (await this.open(id))) return;
+    // Another device of the shopper may have begun the next one.
+    const newerId = this.isLogged() && (await this.recall({ anew: true }));
+    if (newerId && newerId !== id && (await this.open(newerId))) return;
+
+    this.reset();
+    await this.begin();
+    await this.remember(this.getCode());
+    this.settle();
+    if (!id) await this.read();
+  }
+
+  /** Reads the cart of this id, unless the server has none. After any other failure it may have. */
+  private async open(id: string) {
+    this.set(this.isLogged() ? { code: id } : { guid: id });
+    try {
+      await this.read();
+      return true;
+    } catch (failure) {
+      if (isRefused(failure)) return false;
+      throw failure;
+    }
+  }
+
+  /** Also begins the shopper's own cart. The server adds the same lines only once. */
+  private async merge(oldAnonymousCart: string) {
+    try {
+      await this.begin({ oldAnonymousCart });
+    } catch (failure) {
+      if (!isRefused(failure)) throw failure;
+      context.settings.remove(guidKey); // that cart is gone
+      return false;
+    }
+    await this.read();
+    await this.remember(this.getCode());
+    context.settings.remove(guidKey);
+    return true;
+  }
+
+  private begin(customParams?: SyncOptions['customParams']) {
+    return this.send(handlers =>
+      this.save(null, { ...handlers, customParams } as Backbone.ModelSaveOptions),
+    );
+  }
+
+  /** The id under which the shopper's cart is remembered. */
+  private async recall({ anew = false } = {}) {
+    if (!this.isLogged()) return context.settings.get<string>(guidKey);
+    const user = await this.loadUser();
+    if (anew) {
+      const network = 'user:preference:read';
+      await this.send(handlers => user.preference.fetch({ network, ...handlers }));
+    }
+    return user.getPreference('cartCode');
+  }
+
+  private async remember(id: string | null) {
+    if (this.isLogged()) {
+      const user = await this.loadUser();
+      await call(done => user.setPreference({ cartCode: id }, done));
+    } else if (id) context.settings.set(guidKey, id);
+    else context.settings.remove(guidKey);
+  }
+
+  private async loadUser() {
+    if (!context.user) await call(done => this.auth.fetchUser(done));
+    this.checkShopper();
+    return context.user!;
+  }
+
+  /** Ends the operation when the shopper for whom it runs has left. */
+  private checkShopper() {
+    if (!this.isHere(this.actingFor!)) throw calledOff;
+  }
+
+  /** Offline that would take until the connection is back: then the operation fails. */
+  private async renewToken(time = REQUEST_TIME) {
+    if (!this.auth.shouldRefreshToken()) return;
+    const tooLate = new Promise((_resolve, reject) => {
+      setTimeout(reject, time, { status: 0, statusText: 'timeout' });
+    });
+    await Promise.race([call(done => this.auth.getToken(done)), tooLate]);
+  }
+
+  /** Whether the cart at hand is that of the shopper for whom the operation runs. */
+  private isTheirs() {
+    const isMerged = !this.isLogged() || !context.settings.get(guidKey);
+    return isMerged && this.shownFor === this.getUserId();
+  }
+
+  /** Whoever wasn't signed in may have done so since: it is still their cart. */
+  private isHere(user: string) {
+    return user === env.API_USER_ANONYMOUS || user === this.auth.userId;
+  }
+
+  private fetchSuggestions() {
+    const codes = this.entries.map(({ product }) => String(product.id));
+    if (codes.join() === this.suggestedFor || this.isEmpty()) return;
+    this.suggestedFor = codes.join();
+    this.productsReferences.fetch({
+      reset: true,
+      network: 'cart:products:references',
+      codes,
+      error: () => {
+        this.suggestedFor = undefined;
+      },
+    });
+  }
+
+  private tell(operation: Promise<unknown>, callback: CartCallback<this> = () => {}) {
+    operation.then(
+      () => callback(null, this),
+      failure => callback(failure, this),
+    );
+  }
+}
+
+/** The server has no such cart, or not for this shopper. */
+function isRefused(failure: unknown) {
+  return [400, 403, 404].includes((failure as JQuery.jqXHR).status);
+}

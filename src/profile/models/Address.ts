@@ -1,0 +1,260 @@
+import type { User } from '../../account/models/User';
+import { AppModel, type Backbone, context } from '../../framework';
+import {
+  type FieldCheck,
+  findAddressProblem,
+  findErrors,
+  findNameProblem,
+  findTaxCodeProblem,
+  isAlphanumeric,
+  isEmail,
+} from '../../shell';
+import { addDistrictName } from './addDistrictName';
+
+export type AddressType = 'shipping' | 'billing';
+
+export interface AddressAttributes {
+  addressId?: string;
+  /** Who gets the parcel. */
+  firstName?: string;
+  lastName?: string;
+  /** Who gets the invoice: a person or a company. */
+  companyName?: string;
+  /** The fiscal code of a person, or the VAT number of a company. */
+  taxCode: string | null;
+  vatCode: string | null;
+  /** How a company gets its invoices: by certified e-mail, or by the seven letters of its inbox. */
+  emailPec?: string;
+  codDestinatario?: string;
+  phone?: string;
+  /** The province by its two letters, and by its name. */
+  district?: string;
+  districtName?: string;
+  town?: string;
+  streetName?: string;
+  streetNumber?: string;
+  postalCode?: string;
+  /** "Presso ...": at whose door. */
+  note?: string;
+  line1?: string;
+  line2?: string;
+  /** "Italia" in the app and "it" on the server. */
+  countryIso: string;
+  /** The shopper's first choice among those of its type. */
+  defaultAddress: boolean;
+  shippingAddress: boolean;
+  billingAddress: boolean;
+
+  // What the address service said when it was last asked:
+  normalizeStatus?: 'NORMALIZED' | 'NOT_NORMALIZED' | 'ERROR';
+  /** "0" for a part that it doesn't know. */
+  egonCodeCity?: string;
+  egonCodeCivic?: string;
+  egonCodeDepartment?: string;
+  egonCodeStreet?: string;
+  /** Doubts about the number of the house. */
+  warnings?: object[];
+  isSanMarino?: 'true' | 'false';
+}
+
+export interface AddressOptions {
+  type?: AddressType;
+  /** Whose it is: that of the signed-in shopper, unless given. */
+  parent?: AppModel;
+}
+
+/** Which parts must be right. Those of its type, unless told otherwise. */
+export interface AddressChecks {
+  validateStreetNumber?: boolean;
+  validatePhone?: boolean;
+  validateTaxCode?: boolean;
+  validateVatCode?: boolean;
+}
+
+const missing = 'Campo obbligatorio';
+const needsTaxCode = 'Il codice fiscale o la partita IVA deve essere specificato!';
+const needsInbox =
+  'La PEC e/o il Codice destinatario sono obbligatori nel caso si inserisca la P.IVA';
+
+/** An address of the shopper, for parcels or for invoices, with the Italian rules. */
+export class Address extends AppModel<AddressAttributes> {
+  declare typeModel?: AddressType;
+  declare parent: AppModel;
+
+  preinitialize(_attributes?: object, { type, parent = context.user }: AddressOptions = {}) {
+    this.idAttribute = 'addressId';
+    this.typeModel = type;
+    this.parent = parent!;
+  }
+
+  defaults() {
+    return {
+      defaultAddress: false,
+      billingAddress: false,
+      shippingAddress: false,
+      vatCode: null,
+      taxCode: null,
+      countryIso: 'Italia',
+    };
+  }
+
+  url() {
+    return (this.parent as User).getResourceUrl(`${this.typeModel}address`);
+  }
+
+  params() {
+    return { fields: 'FULL' };
+  }
+
+  sync(method: string, address: this, options: Backbone.PersistenceOptions) {
+    if (method === 'read') return super.sync(method, address, options);
+    if (method === 'delete') {
+      const url = (this.parent as User).getResourceUrl('removeAddress');
+      return super.sync('create', address, { url, attrs: this.toJSON(), ...options });
+    }
+    const vatCode = this.get('vatCode')?.toUpperCase() ?? null;
+    this.set({ vatCode, countryIso: 'it' }, { silent: true });
+    const list = this.collection as { url(): string } | undefined;
+    return super.sync('create', address, { url: (list ?? this).url(), ...options });
+  }
+
+  parse(record: Partial<AddressAttributes>) {
+    this.typeModel ??= record?.billingAddress ? 'billing' : 'shipping';
+    return record?.countryIso === 'it' ? { ...record, countryIso: 'Italia' } : record;
+  }
+
+  set<Name extends keyof AddressAttributes & string>(
+    first: Name | Partial<AddressAttributes>,
+    second?: AddressAttributes[Name] | Backbone.ModelSetOptions,
+    options?: Backbone.ModelSetOptions,
+  ) {
+    return super.set(typeof first === 'object' ? addDistrictName(first) : first, second, options);
+  }
+
+  validate(address: Partial<AddressAttributes>, checks: AddressChecks = {}) {
+    const isShipping = this.typeModel === 'shipping';
+    const isBilling = this.typeModel === 'billing';
+    const {
+      validateStreetNumber = true,
+      validatePhone = isShipping,
+      validateTaxCode = isBilling,
+      validateVatCode = isBilling,
+    } = checks;
+    const { streetNumber, postalCode } = address;
+    return findErrors([
+      ...(isShipping ? checkRecipient(address, validateTaxCode) : []),
+      ...(isBilling ? checkInvoice(address, validateTaxCode, validateVatCode) : []),
+      ...(validatePhone ? checkPhone(address.phone) : []),
+      ...(['districtName', 'town', 'streetName'] as const).map<FieldCheck>(field => [
+        field,
+        !address[field] && missing,
+        findAddressProblem(address[field]),
+      ]),
+      [
+        'streetNumber',
+        !streetNumber && validateStreetNumber && missing,
+        !/^[a-z\d /-]+$/i.test(streetNumber?.trim() ?? '') && 'Formato numero civico non valido!',
+      ],
+      [
+        'postalCode',
+        !postalCode && missing,
+        postalCode?.length !== 5 && 'Lunghezza del campo diversa da 5',
+        !/^\d+$/.test(postalCode ?? '') && 'Il campo deve essere solo numerico',
+      ],
+    ]);
+  }
+
+  /** A copy; with its list it is saved where the original is. */
+  clone(withCollection = false) {
+    const Copy = this.constructor as new (attributes: object, options: object) => this;
+    const { typeModel: type, parent, collection } = this;
+    return new Copy(this.attributes, { type, parent, ...(withCollection && { collection }) });
+  }
+
+  isDefault() {
+    return this.get('defaultAddress');
+  }
+
+  isShipping() {
+    return this.get('shippingAddress');
+  }
+
+  isBilling() {
+    return this.get('billingAddress');
+  }
+
+  /** Whether something is missing without which nothing would arrive. */
+  isEmpty() {
+    const names = this.isBilling()
+      ? (['companyName'] as const)
+      : (['firstName', 'lastName'] as const);
+    const place = ['streetName', 'streetNumber', 'postalCode', 'town', 'districtName'] as const;
+    return [...names, ...place].some(name => !this.get(name));
+  }
+}
+
+function checkRecipient(address: Partial<AddressAttributes>, validateTaxCode: boolean) {
+  const { firstName, lastName, taxCode } = address;
+  const checks: FieldCheck[] = [
+    ['firstName', !firstName && missing, findNameProblem(firstName)],
+    ['lastName', !lastName && missing, findNameProblem(lastName)],
+  ];
+  if (!validateTaxCode) return checks;
+  const isPersonal = taxCode?.length === 16;
+  return [
+    ...checks,
+    [
+      'taxCode',
+      !taxCode && missing,
+      !isPersonal && 'Il codice fiscale deve avere necessariamente 16 caratteri',
+      findTaxCodeProblem(taxCode),
+    ] as FieldCheck,
+  ];
+}
+
+function checkInvoice(
+  address: Partial<AddressAttributes>,
+  validateTaxCode: boolean,
+  validateVatCode: boolean,
+): FieldCheck[] {
+  const { companyName, emailPec, codDestinatario, taxCode, vatCode } = address;
+  const lacksInbox = vatCode && !emailPec && !codDestinatario && needsInbox;
+  const lacksTaxCode = !taxCode && !vatCode && needsTaxCode;
+  return [
+    ['companyName', !companyName?.trim() && 'La ragione sociale deve essere specificata!'],
+    ['emailPec', lacksInbox, emailPec && !isEmail(emailPec) && 'Formato e-mail non valido'],
+    [
+      'codDestinatario',
+      lacksInbox,
+      codDestinatario &&
+        !isAlphanumeric(codDestinatario) &&
+        'Campo di sole lettere e/o numeri, non deve contenere spazi.',
+      codDestinatario && codDestinatario.length !== 7 && 'Deve essere di 7 caratteri',
+    ],
+    ['taxCode', validateTaxCode && (lacksTaxCode || (taxCode && findTaxCodeProblem(taxCode)))],
+    [
+      'vatCode',
+      validateVatCode && lacksTaxCode,
+      validateVatCode &&
+        vatCode &&
+        (vatCode.length < 11 || vatCode.length > 13) &&
+        'La partita IVA deve avere necessariamente 11 caratteri',
+    ],
+    [
+      'vatCode',
+      validateVatCode &&
+        vatCode &&
+        !isAlphanumeric(vatCode) &&
+        'La partita IVA deve contenere solo caratteri alfanumerici',
+    ],
+  ];
+}
+
+function checkPhone(phone: string | undefined): FieldCheck[] {
+  if (!phone) return [['phone', 'Inserire numero valido']];
+  const isOfRightLength = phone.length >= 9 && phone.length <= 14;
+  return [
+    ['phone', !isOfRightLength && 'Il numero di telefono può essere lungo dai 9 ai 14 caratteri'],
+    ['phone', !/^\d+$/.test(phone) && 'Il numero telefono può contenere solo numeri'],
+  ];
+}
