@@ -26,8 +26,8 @@ test('finds a page of the CMS by its key, also as banners write it', async () =>
 
 test.each([
   ['/users/anonymous/nothing', 'account'],
-  ['/users/anonymous/carts/17/entries', 'cart'],
-  ['/users/anonymous/carts/17/checkout/placeorder', 'checkout'],
+  ['/users/anonymous/carts', 'cart'],
+  ['/users/anonymous/checkout', 'checkout'],
   ['/users/anonymous/orders/17', 'orders'],
   ['/users/anonymous/orders/17/orderConfirmation', 'checkout'],
   ['/products/TV1/neareststores/map', 'stores'],

@@ -2,6 +2,7 @@ import { Hono } from 'hono';
 import { requireOwner, requireToken } from './account/access.ts';
 import { account } from './account/index.ts';
 import { commerce, findFolder } from './addresses.ts';
+import { cart } from './cart/index.ts';
 import { catalogue } from './catalogue/index.ts';
 import { engagement } from './engagement/index.ts';
 import { fail } from './errors.ts';
@@ -30,6 +31,7 @@ export const shop = new Hono()
   .route('/', account)
   .route('/', stores)
   .route('/', catalogue)
+  .route('/', cart)
   .route('/', engagement)
   .all('*', context => {
     const { method, path } = context.req;
