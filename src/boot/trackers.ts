@@ -48,7 +48,7 @@ export async function shareIdentity() {
 }
 
 async function describe(user: AppModel): Promise<Identity> {
-  const { digest } = await import('./digest'); // shoppers who aren't signed in do without it
+  const { digest } = await import('../account/models/digests'); // shoppers who aren't signed in do without it
   return {
     id: digest(user.get('uid')),
     email: digest(user.get('email')),

@@ -39,7 +39,10 @@ export async function me(context: Context, userId: string, callback: UserCallbac
   user.fetch({
     network: 'user:load',
     waitForAll: false,
-    success: () => callback(null, user),
+    success: () => {
+      user.loadBillingAddress({ network: 'user:billingAddress' }); // nobody waits for it
+      callback(null, user);
+    },
     error: (_user, failure) => {
       if (isBanned(failure)) leaveByForce(context, user);
       callback(failure, user);

@@ -9,6 +9,7 @@ import {
   encodeSegment,
   env,
 } from '../../framework';
+import { Address, type AddressAttributes } from '../../profile/models/Address';
 import { addDistrictName } from '../../profile/models/addDistrictName';
 import {
   findAddressProblem,
@@ -127,6 +128,9 @@ export class User extends AppModel<UserAttributes> {
   declare preference: Preference;
   declare savedSearches: SavedSearches;
   declare categoryPins: CategoryPins;
+  /** Those to use unless the shopper chooses others. */
+  declare shippingAddress: Address;
+  declare billingAddress: Address;
   declare oneTimeCoupons: OneTimeCoupons;
   declare socialRegistration: SocialRegistration;
 
@@ -149,6 +153,8 @@ export class User extends AppModel<UserAttributes> {
     this.preference ??= new Preference({}, owner);
     this.savedSearches ??= new SavedSearches([], owner);
     this.categoryPins ??= new CategoryPins([], owner);
+    this.shippingAddress ??= new Address({}, { ...owner, type: 'shipping' });
+    this.billingAddress ??= new Address({}, { ...owner, type: 'billing' });
     this.oneTimeCoupons ??= new OneTimeCoupons([], owner);
     this.socialRegistration ??= new SocialRegistration({}, owner);
   }
@@ -282,6 +288,22 @@ export class User extends AppModel<UserAttributes> {
     ]);
   }
 
+  loadShippingAddress(options?: Backbone.ModelFetchOptions) {
+    return this.shippingAddress.fetch(options);
+  }
+
+  saveShippingAddress(address: Partial<AddressAttributes>, options?: Backbone.ModelSaveOptions) {
+    return this.shippingAddress.save(address, options);
+  }
+
+  loadBillingAddress(options?: Backbone.ModelFetchOptions) {
+    return this.billingAddress.fetch(options);
+  }
+
+  saveBillingAddress(address: Partial<AddressAttributes>, options?: Backbone.ModelSaveOptions) {
+    return this.billingAddress.save(address, options);
+  }
+
   /** The fields to mark when the address check refuses where the shopper lives. */
   blockerError() {
     return ['postalCode', 'districtName', 'town'].map(field => ({ field, message: '' }));
@@ -385,6 +407,21 @@ export class User extends AppModel<UserAttributes> {
 
   makeNewPassword() {
     return new Password({}, { parent: this });
+  }
+
+  /** Tells the server the date of birth that a sign-in has asked for. */
+  saveBirthDate(...answer: Parameters<SocialRegistration['saveBirthDate']>) {
+    return this.socialRegistration.saveBirthDate(...answer);
+  }
+
+  async getEmailHash() {
+    const { digest } = await import('./digests');
+    return digest(this.get('email'));
+  }
+
+  async getEmailSHA256() {
+    const { digestSHA256 } = await import('./digests');
+    return digestSHA256(this.get('email'));
   }
 
   /** Takes the picture as a data URL, and answers what the server says about it. */
