@@ -1,4 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import {
+  AccountPage,
+  BirthDateCheckModalPage,
+  ChangePasswordPage,
+  PassForgottenPage,
+} from '../account';
+import { User } from '../account/models/User';
+import { SignInPage } from '../account/views/SignInPage';
+import { SignUpPage } from '../account/views/SignUpPage';
 import { openCategoryPage, ProductsPage, SearchPage } from '../catalogue';
 import { Categories } from '../catalogue/models/Category';
 import { SearchProducts } from '../catalogue/models/SearchProducts';
@@ -32,6 +41,19 @@ let viewstack: ViewStack;
 const push = (page: PageView) => viewstack.pushView(page, { animated: true });
 
 const pages: Record<string, () => void> = {
+  'the account': () => push(new AccountPage({ state })),
+  'the sign-in': () => push(new SignInPage({ state })),
+  'the sign-up': () => push(new SignUpPage({ state })),
+  'a forgotten password': () => push(new PassForgottenPage({ state })),
+  'a missing date of birth': () => {
+    const resp = { successfulLogin: false, email: 'marco@example.com' } as const;
+    push(new BirthDateCheckModalPage({ state, resp, type: 'google' }));
+  },
+  'a change of the password': () => {
+    const originalModel = new User({ uid: 'eva@example.com' });
+    const model = originalModel.makeNewPassword();
+    push(new ChangePasswordPage({ state, originalModel, model }));
+  },
   'a category': () => openCategoryPage('C2', state),
   'the choices of a field': () => push(new LookupPage({ state, collection: new Collection() })),
   'the delivery date': () => push(new DeliveryInfoModalPage({ state, origin: 'CHECKOUT' })),
@@ -53,6 +75,7 @@ beforeEach(() => {
   document.body.replaceChildren(viewstack.el);
 
   Object.assign(context, {
+    auth: { isLoggedIn: () => false, shouldRefreshToken: () => false },
     cache: new Cache(),
     loadingScreen: { show() {}, hide() {} },
     settings: { get: () => '' },

@@ -23,7 +23,7 @@ export class SignInModalView extends PageModalView {
     }
 
     const modal = new SignInModalView(options);
-    // The first of the two counts: a dialog that goes may still hear of a late sign-in.
+    // The first of the two counts: a dialog that has signed somebody in goes as well.
     const ending = new Promise<boolean>(resolve => {
       modal.once('login', resolve);
       modal.once('pop', () => resolve(false));

@@ -1,7 +1,6 @@
 import type { Context, Next, PageView, PageViewOptions, Step } from '../../framework';
 import {
   LoadingScreenView,
-  later,
   loadCode,
   NotificationCenterView,
   type TabName,
@@ -17,10 +16,6 @@ declare module '../../framework/context' {
     tabs: TabView;
   }
 }
-
-type Prompt = (options: { showDone: boolean }) => void;
-
-const openTempPasswordPrompt: Prompt = later('account', 'ChangeTempPasswordModalView');
 
 const plainPage = async () => PlainPage;
 
@@ -87,9 +82,18 @@ export function tab(context: Context, next: Next) {
 export function changeTempPassword({ cache }: Context, next: Next) {
   if (!cache.get('check-temp-password-controller')) {
     cache.set('check-temp-password-controller', true);
-    setTimeout(() => openTempPasswordPrompt({ showDone: true }), 3500);
+    setTimeout(openTempPasswordPrompt, 3500);
   }
   next();
+}
+
+async function openTempPasswordPrompt() {
+  try {
+    const { ChangeTempPasswordModalView } = await loadFeature('account');
+    ChangeTempPasswordModalView.open({ showDone: true });
+  } catch {
+    // There is another start to ask.
+  }
 }
 
 /** Takes a tab back to its root page. */
