@@ -1,6 +1,6 @@
 import type { Example, ScreenExample } from './Example';
 
-const files = import.meta.glob<Record<string, unknown>>('./*Example.ts', { eager: true });
+const files = import.meta.glob<Record<string, unknown>>('./[A-Z]*Example.ts', { eager: true });
 const all = Object.values(files)
   .flatMap(file => Object.values(file))
   .filter(value => typeof value === 'object') as (Example | ScreenExample)[];
