@@ -14,7 +14,10 @@ test('find a store on the map and in the list, and see when it is open', async (
   await expect(page.getByRole('heading', { name: 'Orari di apertura' })).toBeVisible();
   await page.getByRole('button', { name: 'Torna indietro' }).tap();
   await page.getByRole('button', { name: 'Mappa' }).tap();
-  await page.getByRole('button', { name: /^Lecce/ }).first().tap();
+  await page
+    .getByRole('button', { name: /^Lecce/ })
+    .first()
+    .tap();
   await expect(page.locator('.map-info-view')).toContainText('Lecce');
 });
 

@@ -129,13 +129,14 @@ export class StoresMapView extends AppView {
   /** The map keeps the markers of stores that stay. */
   private onCollectionChanged() {
     if (!this.cluster) return;
-    this.closeCard();
     const gone = [...this.markers].filter(([store]) => !this.collection.get(store.id));
     for (const [store] of gone) this.markers.delete(store);
     this.cluster.remove(gone.map(([, marker]) => marker));
-    this.addMarkers();
+    const isChanged = this.addMarkers() || gone.length > 0;
+    if (isChanged) this.closeCard();
   }
 
+  /** Answers whether there was any to add. */
   private addMarkers() {
     const stores = this.collection.filter(
       store => store.has('geoPoint') && !this.markers.has(store),
@@ -149,6 +150,7 @@ export class StoresMapView extends AppView {
       })),
     );
     for (const [index, store] of stores.entries()) this.markers.set(store, markers[index]!);
+    return stores.length > 0;
   }
 
   private onFavouriteStoreChange(store: Store) {
