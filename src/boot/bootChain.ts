@@ -1,4 +1,3 @@
-import { preloadUser } from '../account/controllers/loadUser';
 import { EncryptionHelper } from '../account/models/EncryptionHelper';
 import { HybrisAuth } from '../account/models/HybrisAuth';
 import { HybrisSync } from '../account/models/HybrisSync';
@@ -74,7 +73,6 @@ export const listBootSteps = (): Step[] => [
     fetchUser,
   }),
   HybrisSync.middleware(),
-  preloadUser,
   later('analytics', 'OneTrustUtil'),
   readAppInformation,
   citrus.middleware(),

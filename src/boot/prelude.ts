@@ -1,4 +1,4 @@
-import { fetch, fetchOrdersMiddleware } from '../account/controllers/loadUser';
+import { beginFetch, fetch, fetchOrdersMiddleware } from '../account/controllers/loadUser';
 import type { Context, Next, Step } from '../framework';
 import { loadPrivacyLabel } from '../profile/controllers/loadPrivacyLabels';
 import { later, MessageUpgradeModalView, ServerErrorModalView } from '../shell';
@@ -20,6 +20,7 @@ export const prelude: Step[] = [
   measureStep('page load'),
   ...measured('static views', createStaticViews),
   ...measured('tab', tab),
+  beginFetch,
   ...measured('anonymous login', requireAnonymousToken),
   ...measured('load configurations', loadConfigurations),
   ...measured("first user's position", obtainFirstUserPosition),

@@ -3,7 +3,7 @@ import { AppCollection, Cache, context, type Page, pubsub } from '../../framewor
 import { holdRequests } from '../../framework/holdRequests';
 import type { HybrisAuth } from '../models/HybrisAuth';
 import { User } from '../models/User';
-import { fetchOrders, fetchOrdersMiddleware, me } from './loadUser';
+import { beginFetch, fetch, fetchOrders, fetchOrdersMiddleware, me } from './loadUser';
 
 const requests = holdRequests();
 const next = () => vi.waitUntil(() => requests.shift());
@@ -44,6 +44,24 @@ test.each([
   expect(onLogout.mock.calls).toEqual(isForced ? [[user]] : []);
   expect(redirect).toHaveBeenCalledTimes(isForced ? 1 : 0);
   expect(localStorage.getItem('cart:guid')).toBe(isForced ? null : '7');
+});
+
+test('a route waits for the load that the start has begun, and the next one tries again', async () => {
+  const loads: (() => void)[] = [];
+  context.auth.fetchUser = done => loads.push(done);
+  const onward = vi.fn();
+  beginFetch(context, onward);
+  expect(onward).toHaveBeenCalledOnce();
+  const waiting = fetch(context, onward);
+  expect([loads.length, onward.mock.calls.length]).toEqual([1, 1]);
+  loads[0]!();
+  await waiting;
+  expect(onward).toHaveBeenCalledTimes(2);
+
+  await Promise.resolve();
+  fetch(context, onward);
+  expect(loads).toHaveLength(2);
+  loads[1]!();
 });
 
 test('the orders are read once in ten minutes, unless somebody insists', () => {

@@ -15,16 +15,23 @@ interface FetchOrdersOptions {
 
 const ordersKey = 'fetch:orders';
 
-/** Gets the code that a signed-in shopper needs while the start waits for other things. */
-export function preloadUser({ auth }: Context, next: Next) {
-  if (auth.authToken) loadUserCode().catch(() => {}); // it is asked for again
+let load: Promise<void> | undefined;
+
+/** Begins what `fetch` waits for, while the route still waits for other things. */
+export function beginFetch({ auth, user }: Context, next: Next) {
+  if (!user) {
+    load ??= new Promise<void>(resolve => auth.fetchUser(() => resolve())).finally(() => {
+      load = undefined;
+    });
+  }
   next();
 }
 
 /** A route waits here for the signed-in shopper, but goes on without one. */
-export function fetch({ auth, user }: Context, next: Next) {
-  if (user) next();
-  else auth.fetchUser(() => next());
+export async function fetch(context: Context, next: Next) {
+  beginFetch(context, () => {});
+  await load;
+  next();
 }
 
 /** Reads the profile and the preferences of the shopper who has signed in. */
