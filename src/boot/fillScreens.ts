@@ -4,7 +4,8 @@ import { showScreen } from './loadFeature';
 
 /** What the shell and the buttons show of the features, which they can't know themselves. */
 const featureScreens: Screens = {
-  createQuickSearch: later('catalogue', 'QuickSearchView'),
+  createQuickSearch: options =>
+    showScreen('catalogue', ({ QuickSearchView }) => new QuickSearchView(options)),
   createUserPicture: later('buttons', 'UserPictureView'),
   requestSignIn: (options, callback) =>
     showScreen('account', ({ SignInModalView }) =>

@@ -15,10 +15,11 @@ const codes: { [Name in FeatureName]?: Code<Name> } = {};
 
 /**
  * One load for all who ask: they go on in the order in which they asked, and none before the style
- * sheets are there.
+ * sheets are there. The catalogue comes with every feature: nearly every bar holds its search.
  */
 export function loadFeature<Name extends FeatureName>(name: Name): Promise<Code<Name>> {
-  loads[name] ??= features[name]() as never;
+  const search = name !== 'catalogue' && loadFeature('catalogue');
+  loads[name] ??= Promise.all([features[name](), search]).then(([code]) => code) as never;
   loads[name].then(
     code => (codes[name] = code as never),
     () => delete loads[name],

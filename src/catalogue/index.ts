@@ -4,4 +4,5 @@ export * from './controllers/openProductList';
 export * from './controllers/products';
 export { ProductsListItemView } from './views/ProductsListItemView';
 export { ProductsPage } from './views/ProductsPage';
+export { QuickSearchView } from './views/QuickSearchView';
 export { SearchPage } from './views/SearchPage';

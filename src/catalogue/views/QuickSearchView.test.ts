@@ -1,0 +1,100 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { type Context, context, PageView, pubsub, State, ViewStack } from '../../framework';
+import { holdRequests } from '../../framework/holdRequests';
+import { type Collections, loadConfiguration } from '../../shell';
+import { Algolia } from '../models/Algolia';
+import { RecentSearches } from '../models/RecentSearches';
+import type { ProductsPage } from './ProductsPage';
+import { QuickSearchView, type QuickSearchViewOptions } from './QuickSearchView';
+
+class CartPage extends PageView {}
+
+holdRequests();
+let viewstack: ViewStack;
+let events: string[];
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  loadConfiguration();
+  localStorage.clear();
+  viewstack = new ViewStack();
+  document.body.replaceChildren(viewstack.el);
+  Object.assign(context, {
+    algolia: new Algolia({ appId: 'app', apiKey: 'key' }),
+    collections: { recentSearchesCollection: new RecentSearches() } as Collections,
+    loadingScreen: { show() {}, hide() {} },
+    settings: { get: () => '' },
+  } as object as Context);
+});
+
+afterEach(() => {
+  pubsub.off();
+  vi.useRealTimers();
+});
+
+function show(options?: QuickSearchViewOptions) {
+  const state = new State({ viewstack });
+  viewstack.pushView(new CartPage({ state }));
+  const search = new QuickSearchView({ state, ...options });
+  document.body.append(search.render().el);
+  vi.advanceTimersByTime(500);
+  events = [];
+  search.on('all', (name, status = '') => events.push(`${name} ${status}`.trim()));
+  return search;
+}
+
+const field = () => document.querySelector('input')!;
+const cancel = () => document.querySelector<HTMLElement>('.cancel')!.click();
+
+test('it opens over the bar, shows the recent searches, and closes again', () => {
+  const search = show();
+  document.querySelector<HTMLElement>('.opener')!.click();
+  vi.advanceTimersByTime(550);
+  expect([events, search.isActive()]).toEqual([['action:start-open'], true]);
+  vi.advanceTimersByTime(100);
+  expect(events.splice(0).slice(1)).toEqual(['change:status recent_searches', 'action:end-open']);
+  expect(viewstack.el.inert).toBe(true);
+
+  field().value = 'tv';
+  cancel();
+  vi.advanceTimersByTime(600);
+  expect(events.splice(0)).toEqual(['change:status default', 'action:start-close']);
+  vi.advanceTimersByTime(200);
+  expect([events, search.isActive(), field().value]).toEqual([['action:end-close'], false, '']);
+  expect(viewstack.el.inert).toBe(false);
+});
+
+test('a search is told with the page it began on, and closes the field behind the new list', () => {
+  const onAnalytics = vi.fn();
+  const search = show();
+  pubsub.on('analytics', onAnalytics);
+  document.querySelector<HTMLElement>('.opener')!.click();
+  vi.advanceTimersByTime(700);
+  field().value = 'Smart TV';
+  document.querySelector('form')!.requestSubmit();
+
+  expect((viewstack.getView() as ProductsPage).options.title).toBe('smart tv');
+  const data = { label: 'smart tv', action: 'CartPage' };
+  expect(onAnalytics).toHaveBeenCalledWith({ event: 'search', data }, 'search');
+  vi.advanceTimersByTime(300);
+  expect(search.status).toBe('default');
+  vi.advanceTimersByTime(1000);
+  expect(search.isActive()).toBe(false);
+});
+
+test('an expanded one stays open', () => {
+  const search = show({ expanded: true, duration: 0 });
+  field().focus();
+  vi.advanceTimersByTime(100);
+  cancel();
+  vi.advanceTimersByTime(100);
+  expect(events).toEqual(['change:status recent_searches', 'change:status default']);
+  expect(search.isActive()).toBe(true);
+});
+
+test.each([
+  ['C3', 'c3'],
+  ['#4facd1', 'c1'],
+])('the colour %s is that of %s', (categoryColor, expected) => {
+  expect(show({ categoryColor }).el.classList).toContain(expected);
+});

@@ -1,0 +1,53 @@
+import { html, render } from 'lit-html';
+import {
+  __,
+  ListItemView,
+  type ListItemViewOptions,
+  type ListSelection,
+  ListView,
+  type ListViewOptions,
+} from '../../framework';
+import { AccessibilityAriaLabelsValuesEnum } from '../../shell';
+import type { RecentSearch } from '../models/RecentSearches';
+
+const { RECENTLY_SEARCHED_PRODCUT, REMOVE_SUGGESTION } = AccessibilityAriaLabelsValuesEnum;
+
+/**
+ * What the shopper has searched for. Triggers "selectItem" with the search and "open" or "remove",
+ * and "emptyClick" for a tap beside the rows.
+ */
+export class RecentSearchesListView extends ListView<RecentSearch> {
+  constructor(options: Partial<ListViewOptions<RecentSearch>>) {
+    super({ itemHeight: 44, ...options });
+    this.addEvents({ click: 'onClick' });
+  }
+
+  addClass() {
+    return 'recent-searches-list';
+  }
+
+  getListItemViewAtIndexWithOptions(_index: number, options: ListItemViewOptions<RecentSearch>) {
+    return new RecentSearchesListItemView(options);
+  }
+
+  onSelectItem({ view, element }: ListSelection<RecentSearch>, done: () => void) {
+    this.trigger('selectItem', view.model, element.closest('.js-remove') ? 'remove' : 'open');
+    setTimeout(done, 500);
+  }
+
+  onClick({ target }: Event) {
+    if (!this.findItemView(target as Element)) this.trigger('emptyClick');
+  }
+}
+
+export class RecentSearchesListItemView extends ListItemView<RecentSearch> {
+  onRender() {
+    const query = String(this.model);
+    const row = html`
+      <button class="title" aria-label="${__(RECENTLY_SEARCHED_PRODCUT)} ${query}">${query}</button>
+      <button class="js-remove" aria-label=${__(REMOVE_SUGGESTION)}>
+        <i class="nvt-icon-delete2"></i>
+      </button>`;
+    render(row, this.el);
+  }
+}

@@ -1,0 +1,50 @@
+import { html, render } from 'lit-html';
+import {
+  ListItemView,
+  type ListItemViewOptions,
+  type ListSelection,
+  ListView,
+  type ListViewOptions,
+} from '../../framework';
+import { toPlainText } from '../../shell';
+import type { SearchSuggestion } from '../models/SearchSuggestions';
+
+/** What the typed letters may become. Triggers "selectItem" with the suggestion that was tapped. */
+export class SearchSuggestionsListView extends ListView<SearchSuggestion> {
+  constructor(options: Partial<ListViewOptions<SearchSuggestion>>) {
+    super({ itemHeight: 44, ...options });
+  }
+
+  addClass() {
+    return 'search-suggestions-list search-panel';
+  }
+
+  getListItemViewAtIndexWithOptions(
+    _index: number,
+    options: ListItemViewOptions<SearchSuggestion>,
+  ) {
+    return new SearchSuggestionsListItemView(options);
+  }
+
+  onSelectItem({ view }: ListSelection<SearchSuggestion>, done: () => void) {
+    this.trigger('selectItem', view.model);
+    setTimeout(done, 500);
+  }
+}
+
+export class SearchSuggestionsListItemView extends ListItemView<SearchSuggestion> {
+  onRender() {
+    render(
+      html`<button class="highlight">${markMatches(this.model.get('highlight'))}</button>`,
+      this.el,
+    );
+  }
+}
+
+/** Of the markup only `em` stays. */
+function markMatches(markup: string) {
+  return markup.split(/<\/?em>/).map((piece, index) => {
+    const text = toPlainText(piece);
+    return index % 2 ? html`<em>${text}</em>` : text;
+  });
+}
