@@ -8,9 +8,10 @@ import {
 import { User } from '../account/models/User';
 import { SignInPage } from '../account/views/SignInPage';
 import { SignUpPage } from '../account/views/SignUpPage';
-import { openCategoryPage, ProductsPage, SearchPage } from '../catalogue';
+import { openCategoryPage, ProductsPage } from '../catalogue';
 import { Categories } from '../catalogue/models/Category';
 import { SearchProducts } from '../catalogue/models/SearchProducts';
+import { SearchPage } from '../catalogue/views/SearchPage';
 import {
   Cache,
   Collection,

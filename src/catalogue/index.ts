@@ -5,4 +5,6 @@ export * from './controllers/products';
 export { ProductsListItemView } from './views/ProductsListItemView';
 export { ProductsPage } from './views/ProductsPage';
 export { QuickSearchView } from './views/QuickSearchView';
-export { SearchPage } from './views/SearchPage';
+
+/** No list waits for the first page of the search tab. */
+export const loadSearchPage = async () => (await import('./views/SearchPage')).SearchPage;

@@ -25,7 +25,7 @@ type TabRoot = (context: Context, options?: object, done?: () => void) => void;
 export const tabRoots: Record<TabName, TabRoot> = {
   home: buildTabRoot('home', plainPage, () => ({ title: 'Home' })),
   store: buildTabRoot('store', async () => (await loadFeature('stores')).StoresPage),
-  search: buildTabRoot('search', async () => (await loadFeature('catalogue')).SearchPage),
+  search: buildTabRoot('search', async () => (await loadFeature('catalogue')).loadSearchPage()),
   cart: buildTabRoot('cart', plainPage, () => ({ title: 'Carrello' })),
   user: buildTabRoot('user', async () => (await loadFeature('account')).AccountPage),
 };

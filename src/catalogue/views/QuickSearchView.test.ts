@@ -32,12 +32,14 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-function show(options?: QuickSearchViewOptions) {
+async function show(options?: QuickSearchViewOptions) {
   const state = new State({ viewstack });
   viewstack.pushView(new CartPage({ state }));
   const search = new QuickSearchView({ state, ...options });
   document.body.append(search.render().el);
-  vi.advanceTimersByTime(500);
+  vi.advanceTimersByTime(1100);
+  await vi.dynamicImportSettled();
+  vi.advanceTimersByTime(100);
   events = [];
   search.on('all', (name, status = '') => events.push(`${name} ${status}`.trim()));
   return search;
@@ -46,8 +48,8 @@ function show(options?: QuickSearchViewOptions) {
 const field = () => document.querySelector('input')!;
 const cancel = () => document.querySelector<HTMLElement>('.cancel')!.click();
 
-test('it opens over the bar, shows the recent searches, and closes again', () => {
-  const search = show();
+test('it opens over the bar, shows the recent searches, and closes again', async () => {
+  const search = await show();
   document.querySelector<HTMLElement>('.opener')!.click();
   vi.advanceTimersByTime(550);
   expect([events, search.isActive()]).toEqual([['action:start-open'], true]);
@@ -64,9 +66,9 @@ test('it opens over the bar, shows the recent searches, and closes again', () =>
   expect(viewstack.el.inert).toBe(false);
 });
 
-test('a search is told with the page it began on, and closes the field behind the new list', () => {
+test('a search is told with the page it began on, and closes the field behind the new list', async () => {
   const onAnalytics = vi.fn();
-  const search = show();
+  const search = await show();
   pubsub.on('analytics', onAnalytics);
   document.querySelector<HTMLElement>('.opener')!.click();
   vi.advanceTimersByTime(700);
@@ -82,8 +84,8 @@ test('a search is told with the page it began on, and closes the field behind th
   expect(search.isActive()).toBe(false);
 });
 
-test('an expanded one stays open', () => {
-  const search = show({ expanded: true, duration: 0 });
+test('an expanded one stays open', async () => {
+  const search = await show({ expanded: true, duration: 0 });
   field().focus();
   vi.advanceTimersByTime(100);
   cancel();
@@ -95,6 +97,6 @@ test('an expanded one stays open', () => {
 test.each([
   ['C3', 'c3'],
   ['#4facd1', 'c1'],
-])('the colour %s is that of %s', (categoryColor, expected) => {
-  expect(show({ categoryColor }).el.classList).toContain(expected);
+])('the colour %s is that of %s', async (categoryColor, expected) => {
+  expect((await show({ categoryColor })).el.classList).toContain(expected);
 });

@@ -6,20 +6,23 @@ import {
   context,
   device,
   pubsub,
-  SearchFilterView,
+  requestNextAnimationFrame,
+  type SearchFilterView,
   type Viewport,
 } from '../../framework';
 import {
   AccessibilityAriaLabelsValuesEnum,
   getCategoryLvl1FromColor,
   getColorFromCategoryId,
+  loadCode,
   report,
 } from '../../shell';
 import type { QuickSearch, QuickSearchOptions } from '../../shell/views/AppSearchBarView';
 import { openProductList } from '../controllers/openProductList';
 import { openScannedProduct } from '../controllers/openScannedProduct';
-import { SearchPanels, STATUS_RECENT_SEARCHES, STATUS_SEARCH_SUGGESTIONS } from './SearchPanels';
-import { SearchWithBarcodeView } from './SearchWithBarcodeView';
+import type { SearchPanels } from './SearchPanels';
+import type { SearchWithBarcodeView } from './SearchWithBarcodeView';
+import { STATUS_RECENT_SEARCHES, STATUS_SEARCH_SUGGESTIONS } from './searchStatus';
 import './QuickSearchView.css';
 
 export interface QuickSearchViewOptions
@@ -31,6 +34,9 @@ export interface QuickSearchViewOptions
 }
 
 const STATUS_DEFAULT = 'default';
+
+/** How long a new screen has phone and connection for itself, in milliseconds. */
+const HEAD_START = 1000;
 
 /** How long a new page needs to come in, in milliseconds. */
 const PAGE_PUSH = 300;
@@ -48,10 +54,10 @@ export class QuickSearchView extends AppView implements QuickSearch {
 
   declare options: QuickSearchViewOptions;
 
-  private opener = document.createElement('button');
-  private field: SearchFilterView;
-  private scanButton: SearchWithBarcodeView;
-  private panels: SearchPanels;
+  // These are there once `build` has run.
+  private field?: SearchFilterView;
+  private scanButton?: SearchWithBarcodeView;
+  private panels?: SearchPanels;
   private timer = 0;
 
   constructor(options: QuickSearchViewOptions = {}) {
@@ -60,34 +66,6 @@ export class QuickSearchView extends AppView implements QuickSearch {
     this.options.viewport ??= { width: 280, height: 44 };
     this.status = STATUS_DEFAULT;
     this.setLook();
-
-    this.opener.className = 'opener';
-    this.opener.ariaLabel = __(AccessibilityAriaLabelsValuesEnum.QUICK_SEARCH);
-    this.field = new SearchFilterView({
-      placeholder: __('Cerca prodotto, modello, brand'),
-      cancelText: __('Annulla'),
-    });
-    this.field.setInert(!this.options.expanded);
-    this.scanButton = new SearchWithBarcodeView({
-      resetStatus: () => this.changeStatus(STATUS_DEFAULT),
-    });
-    this.addSubView('searchFilter', this.field);
-    this.addSubView('searchWithBarcode', this.scanButton);
-    this.panels = new SearchPanels(this, {
-      field: this.field,
-      hitsPerPage: 5,
-      onSearch: query => this.search(query),
-    });
-
-    this.addEvents({ 'click .opener': 'onOpenerClick' });
-    this.listenTo(this.field, 'active', this.onSearchActive);
-    this.listenTo(this.field, 'cancel', this.onSearchCancel);
-    this.listenTo(this.scanButton, 'filter', this.searchBarcode);
-    this.listenTo(this.panels.recentSearches, 'emptyClick', () =>
-      this.changeStatus(STATUS_DEFAULT),
-    );
-    this.listenTo(pubsub, 'keyboard:show', this.onKeyboardShow);
-    this.listenTo(pubsub, 'keyboard:hide', this.onKeyboardHide);
     this.listenTo(device, 'changeViewport', this.setWidth);
   }
 
@@ -109,20 +87,19 @@ export class QuickSearchView extends AppView implements QuickSearch {
 
   onRender(rendered: boolean) {
     if (rendered) return;
-    const { opener, field, panels, scanButton } = this;
-    const views = [panels.recentSearches, panels.suggestions, scanButton];
-    const search = html`
-      ${opener}${field.render().el}
-      <div class="panels">${views.map(view => view.render().el)}</div>`;
-    render(search, this.el);
-    this.onEnterStatus(undefined, this.status);
+    const label = __(AccessibilityAriaLabelsValuesEnum.QUICK_SEARCH);
+    const opener = html`
+      <button class="opener" aria-label=${label} @click=${this.open}>
+        <i class="icon-search"></i>
+      </button>`;
+    render(opener, this.el, { host: this });
+    const delay = this.options.expanded ? 0 : HEAD_START;
+    this.after(delay, () => this.build().catch(() => {})); // a tap tries again, and tells
   }
 
-  onEnterStatus(previous: unknown, status: unknown) {
-    this.panels.show(status);
-    this.scanButton.el.hidden = status !== STATUS_RECENT_SEARCHES;
-    this.setPageInert(status !== STATUS_DEFAULT);
-    if (previous) this.trigger('change:status', status);
+  onEnterStatus(_previous: unknown, status: unknown) {
+    this.showPanel(status);
+    this.trigger('change:status', status);
   }
 
   search(query: string) {
@@ -130,7 +107,7 @@ export class QuickSearchView extends AppView implements QuickSearch {
     if (page) report('search', { data: { label: query, action: page.constructor.name } });
     openProductList({ query }, { state: this.state, title: query });
     setTimeout(() => this.changeStatus(STATUS_DEFAULT), PAGE_PUSH);
-    setTimeout(() => this.field.cancel(), 500);
+    setTimeout(() => this.field?.cancel(), 500);
   }
 
   async searchBarcode(code: string) {
@@ -145,7 +122,7 @@ export class QuickSearchView extends AppView implements QuickSearch {
   }
 
   handleScanVisibile(isHidden: boolean) {
-    this.scanButton.handleScanVisibile(isHidden);
+    this.scanButton?.handleScanVisibile(isHidden);
   }
 
   onDestroy() {
@@ -154,10 +131,54 @@ export class QuickSearchView extends AppView implements QuickSearch {
     super.onDestroy();
   }
 
-  onOpenerClick() {
-    this.field.setInert(false);
+  /** The keyboard comes only if the field takes the focus within the tap itself. */
+  private async open() {
+    if (!this.field) await loadCode(() => this.build());
+    this.field?.setInert(false);
     // The browser would scroll the field into view, which is on its way there already.
-    this.field.input.focus({ preventScroll: true });
+    this.field?.input.focus({ preventScroll: true });
+  }
+
+  /** Adds the field, and what opens below it. No list waits for their code. */
+  private async build() {
+    const { SearchFilterView, SearchPanels, SearchWithBarcodeView } = await import('./searchParts');
+    if (this.field || this.destroyed) return;
+    const showPage = () => this.changeStatus(STATUS_DEFAULT);
+    const field = new SearchFilterView({
+      placeholder: __('Cerca prodotto, modello, brand'),
+      cancelText: __('Annulla'),
+    });
+    const scanButton = new SearchWithBarcodeView({ resetStatus: showPage });
+    const panels = new SearchPanels(this, {
+      field,
+      hitsPerPage: 5,
+      onSearch: query => this.search(query),
+    });
+    this.addSubView('searchFilter', field).addSubView('searchWithBarcode', scanButton);
+    this.listenTo(field, 'active', this.onSearchActive);
+    this.listenTo(field, 'cancel', this.onSearchCancel);
+    this.listenTo(scanButton, 'filter', this.searchBarcode);
+    this.listenTo(panels.recentSearches, 'emptyClick', showPage);
+    this.listenTo(pubsub, 'keyboard:show', this.onKeyboardShow);
+    this.listenTo(pubsub, 'keyboard:hide', this.onKeyboardHide);
+    Object.assign(this, { field, scanButton, panels });
+
+    const area = document.createElement('div');
+    area.className = 'panels';
+    for (const view of [panels.recentSearches, panels.suggestions, scanButton]) {
+      area.append(view.render().el);
+    }
+    this.el.append(field.render().el, area);
+    field.setInert(!this.options.expanded);
+    this.showPanel(this.status);
+    await new Promise(requestNextAnimationFrame); // by then it can take the focus
+  }
+
+  private showPanel(status: unknown) {
+    if (!this.panels) return;
+    this.panels.show(status);
+    this.scanButton!.el.hidden = status !== STATUS_RECENT_SEARCHES;
+    this.setPageInert(status !== STATUS_DEFAULT);
   }
 
   private onSearchActive() {
@@ -177,8 +198,9 @@ export class QuickSearchView extends AppView implements QuickSearch {
 
   private onSearchCancel() {
     const { expanded, duration } = this.options;
-    this.field.input.value = '';
-    this.field.render();
+    const field = this.field!;
+    field.input.value = '';
+    field.render();
     this.changeStatus(STATUS_DEFAULT);
     if (expanded || !this.isActive()) return;
 
@@ -186,8 +208,8 @@ export class QuickSearchView extends AppView implements QuickSearch {
     this.trigger('action:start-close');
     this.after(duration! / 3 + 2 * duration!, () => {
       this.el.classList.remove('quick-search-active', 'quick-search-before-deactivate');
-      this.field.setInert(true);
-      if (document.activeElement === document.body) this.opener.focus({ preventScroll: true });
+      field.setInert(true);
+      if (document.activeElement === document.body) this.el.querySelector('button')!.focus();
       this.trigger('action:end-close');
     });
   }
@@ -207,11 +229,11 @@ export class QuickSearchView extends AppView implements QuickSearch {
   /** Keeps the scanner above the keyboard, which covers the tab bar too. */
   private onKeyboardShow() {
     const height = context.keyboard?.height;
-    if (height) this.scanButton.el.style.bottom = `${height - 70}px`;
+    if (height) this.scanButton!.el.style.bottom = `${height - 70}px`;
   }
 
   private onKeyboardHide() {
-    this.scanButton.el.style.bottom = '';
+    this.scanButton!.el.style.bottom = '';
   }
 
   private setLook() {

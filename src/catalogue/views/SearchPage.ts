@@ -5,8 +5,9 @@ import { openProductList } from '../controllers/openProductList';
 import { openScannedProduct } from '../controllers/openScannedProduct';
 import { CategoriesView } from './CategoriesView';
 import { SearchBarView } from './SearchBarView';
-import { SearchPanels, STATUS_RECENT_SEARCHES, STATUS_SEARCH_SUGGESTIONS } from './SearchPanels';
+import { SearchPanels } from './SearchPanels';
 import { SearchWithBarcodeView } from './SearchWithBarcodeView';
+import { STATUS_RECENT_SEARCHES, STATUS_SEARCH_SUGGESTIONS } from './searchStatus';
 import './SearchPage.css';
 
 const STATUS_CATEGORIES = 'categories';

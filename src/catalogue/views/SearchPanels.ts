@@ -3,10 +3,8 @@ import type { RecentSearch } from '../models/RecentSearches';
 import { type SearchSuggestion, SearchSuggestions } from '../models/SearchSuggestions';
 import { RecentSearchesView } from './RecentSearchesView';
 import { SearchSuggestionsListView } from './SearchSuggestionsListView';
+import { STATUS_RECENT_SEARCHES, STATUS_SEARCH_SUGGESTIONS } from './searchStatus';
 import './SearchPanels.css';
-
-export const STATUS_RECENT_SEARCHES = 'recent_searches';
-export const STATUS_SEARCH_SUGGESTIONS = 'search_suggestions';
 
 export interface SearchPanelsOptions {
   field: SearchFilterView;
