@@ -4,7 +4,7 @@ import {
   AccessibilityAriaLabelsValuesEnum,
   cleanHtml,
   getDynamicPLPMessage,
-  InfoAboutPriceCalculationModalPage,
+  loadCode,
 } from '../../shell';
 import type { SearchProducts } from '../models/SearchProducts';
 import './PriceMessageView.css';
@@ -35,9 +35,13 @@ export class PriceMessageView extends AppView {
     if (message) render(priceMessage(await cleanHtml(message), this.onExplain), this.el);
   }
 
-  onExplain() {
+  async onExplain() {
+    const code = await loadCode(
+      () => import('../../shell/views/pages/InfoAboutPriceCalculationModalPage'),
+    );
+    if (!code) return;
     const { state, isSmartphone } = this;
-    const page = new InfoAboutPriceCalculationModalPage({
+    const page = new code.InfoAboutPriceCalculationModalPage({
       state,
       origin: 'HOME-VOLANTINO',
       swipeBack: isSmartphone,
