@@ -7,7 +7,12 @@ import './leafletMap.css';
 /** From here on every marker is shown, however close they stand. */
 const ZOOM_WITHOUT_CLUSTERS = 15;
 
+/** So that a single place keeps its surroundings. */
+const TOWN_ZOOM = 13;
+
 export function createMap(element: HTMLElement, { tiles, center, zoom }: MapOptions): DeviceMap {
+  // While a finger moves the map there is no time for new pictures.
+  const pictures = new TileLayer(tiles, { updateWhenIdle: true, updateWhenZooming: false });
   const map = new LeafletMap(element, {
     center: toLatLng(center),
     zoom,
@@ -15,12 +20,13 @@ export function createMap(element: HTMLElement, { tiles, center, zoom }: MapOpti
     maxZoom: 18,
     attributionControl: false,
     zoomControl: false,
-    // While a finger moves the map there is no time for new ones.
-    layers: [new TileLayer(tiles, { updateWhenIdle: true, updateWhenZooming: false })],
+    layers: [pictures],
   });
   // It may be hidden meanwhile, or the device turned.
   const sizes = new ResizeObserver(() => map.invalidateSize());
   sizes.observe(element);
+  const drawAgain = () => pictures.redraw();
+  addEventListener('online', drawAgain);
 
   return {
     addMarker: options => new LeafletMarker(options).addTo(map),
@@ -45,6 +51,12 @@ export function createMap(element: HTMLElement, { tiles, center, zoom }: MapOpti
       };
     },
 
+    show(places) {
+      const positions = places.map(toLatLng);
+      const isInSight = positions.some(position => map.getBounds().contains(position));
+      if (positions.length > 0 && !isInSight) map.fitBounds(positions, { maxZoom: TOWN_ZOOM });
+    },
+
     flyTo: (place, zoom, duration) =>
       new Promise(resolve => {
         map.once('moveend', () => resolve());
@@ -53,6 +65,7 @@ export function createMap(element: HTMLElement, { tiles, center, zoom }: MapOpti
 
     remove() {
       sizes.disconnect();
+      removeEventListener('online', drawAgain);
       map.remove();
     },
   };

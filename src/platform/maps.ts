@@ -37,6 +37,8 @@ export interface DeviceMap {
   addMarker(options: MarkerOptions): MapMarker;
   /** The number of markers that one stands for is told to screen readers in the given words. */
   addCluster(describe: (count: number) => string): MarkerCluster;
+  /** Moves to where these places are, unless one of them is in sight. */
+  show(places: GeoPoint[]): void;
   /** Flies there in so many milliseconds. */
   flyTo(place: GeoPoint, zoom: number, duration: number): Promise<void>;
   remove(): void;

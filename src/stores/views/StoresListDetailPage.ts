@@ -43,7 +43,7 @@ const header = ({ model, onFavouriteButtonClick }: StoresListDetailPage) => {
   return html`
     <header>
       <h1>${model.get('nameForWeb')}</h1>
-      <p class="distance" ?hidden=${!distance}><i class="nvt-icon-locator"></i> ${distance}</p>
+      ${distance && html`<p class="distance"><i class="nvt-icon-locator"></i> ${distance}</p>`}
       <p class="address">${model.get('address')?.formattedAddress}</p>
       <button
         class="favourite-button ${isFavourite ? 'favourite' : ''}"

@@ -133,7 +133,9 @@ export class StoresMapView extends AppView {
     for (const [store] of gone) this.markers.delete(store);
     this.cluster.remove(gone.map(([, marker]) => marker));
     const isChanged = this.addMarkers() || gone.length > 0;
-    if (isChanged) this.closeCard();
+    if (!isChanged) return;
+    this.closeCard();
+    this.map!.show(this.collection.map(store => store.get('geoPoint')!).filter(Boolean));
   }
 
   /** Answers whether there was any to add. */

@@ -39,6 +39,7 @@ const maps: Platform['maps'] = {
           markers.delete((marker as unknown as { title: string }).title);
       },
     }),
+    show() {},
     flyTo,
     remove() {},
   }),
