@@ -1,4 +1,5 @@
 import { beginFetch, fetch, fetchOrdersMiddleware } from '../account/controllers/loadUser';
+import { load as loadCart } from '../cart/controllers/loadCart';
 import type { Context, Next, Step } from '../framework';
 import { loadPrivacyLabel } from '../profile/controllers/loadPrivacyLabels';
 import { later, MessageUpgradeModalView, ServerErrorModalView } from '../shell';
@@ -37,7 +38,10 @@ export const prelude: Step[] = [
     }),
   ),
   ...measured('privacy labels fetch', loadPrivacyLabel),
-  ...measured('cart fetch', later('cart', 'load')),
+  ...measured(
+    'cart fetch',
+    behindRoute(async () => loadCart),
+  ),
   ...measured(
     'districts fetch',
     behindRoute(async () => {

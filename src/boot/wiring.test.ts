@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { User } from '../account/models/User';
-import { type Context, context, pubsub, ViewStack, WithEvents } from '../framework';
+import type { Cart } from '../cart/models/Cart';
+import { Cache, type Context, context, pubsub, ViewStack, WithEvents } from '../framework';
 import { recordPlatform } from '../platform';
 import { report } from '../shell';
 import { advertisingTrackers, identityKeepers, trackers, wireTrackers } from './trackers';
@@ -18,7 +19,19 @@ recordPlatform({
 const loadingScreen = { isVisible: () => false, show: vi.fn(), hide: vi.fn() };
 const auth = new WithEvents();
 const viewstack = new ViewStack();
-Object.assign(context, { auth, loadingScreen, viewstack } as unknown as Context);
+/** What happens to the cart. */
+const cartCalls: string[] = [];
+const listenAs = (name: string) => (done?: () => void) => {
+  cartCalls.push(name);
+  done?.();
+};
+const cart = {
+  clear: listenAs('clear'),
+  retrieveOrCreateRemoteCart: listenAs('read'),
+  migrateCartFromAnonymousToLoggedUser: listenAs('merge'),
+} as Partial<Cart>;
+const cache = new Cache();
+Object.assign(context, { auth, cache, cart, loadingScreen, viewstack } as unknown as Context);
 wireEvents(context, () => {});
 wireTrackers(context, () => {});
 
@@ -52,6 +65,7 @@ test('what the device and the sign-in tell reaches the whole app', async () => {
     ['status:tap'],
   ]);
   expect(loadingScreen.show).toHaveBeenCalled();
+  await vi.waitFor(() => expect(cartCalls).toEqual(['clear', 'read', 'read', 'merge']));
   await vi.waitFor(() => expect(loadingScreen.hide).toHaveBeenCalled());
 });
 

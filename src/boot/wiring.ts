@@ -1,7 +1,8 @@
 import type { User } from '../account/models/User';
+import { leaveCart, load, onAfterCartReload, takeCartAlong } from '../cart/controllers/loadCart';
 import { type Context, context, type Model, type Next, pubsub } from '../framework';
 import { platform } from '../platform';
-import { later, MessageLogoutAppleModalView, report, whileBusy } from '../shell';
+import { later, MessageLogoutAppleModalView, report } from '../shell';
 import { shareIdentity } from './trackers';
 
 declare module '../framework/pubsub' {
@@ -25,7 +26,7 @@ export function wireEvents({ auth }: Context, next: Next) {
   document.addEventListener('pause', () => pubsub.trigger('pause'));
   platform.statusBar?.onTap(() => pubsub.trigger('status:tap'));
 
-  pubsub.on('login', () => coverScreen(later('cart', 'migrateCartFromAnonymousToLoggedUser')));
+  pubsub.on('login', takeCartAlong);
   pubsub.on('login', (_userId, type) => report('signin', { type }));
   pubsub.on('login', later('platform', 'saveUserDefaults'));
   pubsub.on('login', later('analytics', 'OneTrustUtil'));
@@ -34,18 +35,18 @@ export function wireEvents({ auth }: Context, next: Next) {
   document.addEventListener('change:C0004', shareIdentity); // the consent to advertising
 
   pubsub.on('logout', closePersonalPages);
-  pubsub.on('logout', () => coverScreen(later('cart', 'retrieveOrCreateRemoteCart')));
+  pubsub.on('logout', leaveCart);
   pubsub.on('logout', shareIdentity);
   pubsub.on('logout', later('analytics', 'Airship'));
   pubsub.on('logout', later('platform', 'cleanUserDefaults'));
   pubsub.on('logout', later('analytics', 'OneTrustUtil'));
   pubsub.on('logout', () => report('logout', { event: 'logout' }));
 
-  pubsub.on('resume', later('cart', 'load'));
+  pubsub.on('resume', () => load(context, () => {}, true));
   pubsub.on('resume', later('checkout', 'applePayAvailable'));
   pubsub.on('resume', later('catalogue', 'spotlight.update'));
   pubsub.on('spotlight:change', later('catalogue', 'spotlight.modify'));
-  pubsub.on('cart:reload', later('cart', 'onAfterCartReload'));
+  pubsub.on('cart:reload', onAfterCartReload);
   next();
 }
 
@@ -59,9 +60,4 @@ function closePersonalPages(user?: User) {
   viewstack.initStack(); // on a tablet pages stand in dialogs
   tabs.clearChildViews('user');
   tabs.clearChildViews('cart');
-}
-
-/** Covers the screen until the work calls back. */
-function coverScreen(work: (done: () => void) => void) {
-  whileBusy(new Promise<void>(resolve => work(resolve)));
 }

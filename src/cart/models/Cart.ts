@@ -11,7 +11,7 @@ import { Store } from '../../stores/models/Store';
 import { CartDeliveryMethod, type DeliveryAnswer } from './CartDeliveryMethods';
 import { CartEntry, type EntryCallback } from './CartEntries';
 import { CartZelvaroPoint } from './CartZelvaroPoint';
-import { type CartCallback, ServerCart } from './ServerCart';
+import { type CartCallback, ServerCart, tell } from './ServerCart';
 
 declare module '../../framework/context' {
   interface Context {
@@ -492,10 +492,6 @@ interface Addition {
   screenName: string;
   fromAR: boolean;
   itemListName?: string;
-}
-
-function tell<Answer>(operation: Promise<Answer>, callback: CartCallback<Answer> = () => {}) {
-  operation.then(answer => callback(null, answer), callback);
 }
 
 function createLineError(entryNumber: EntryNumber) {

@@ -10,7 +10,6 @@ import {
   encodeSegment,
   env,
   pubsub,
-  REQUEST_TIME,
 } from '../../framework';
 import { Store, type StoreRecord } from '../../stores/models/Store';
 import { CartAddress } from './CartAddress';
@@ -22,19 +21,22 @@ import { CartPaymentMethods } from './CartPaymentMethods';
 import { CartProductsReferences } from './CartProductsReferences';
 import { type CartAttributes, type CartRecord, describeEmptyCart } from './CartRecord';
 import { CartVoucher, CartVouchers } from './CartVouchers';
+import { calledOff, Operations } from './Operations';
 
 /** Gets the error first: most often the request that failed. */
 export type CartCallback<Answer = unknown> = (error?: unknown, answer?: Answer) => void;
 
+declare module 'backbone' {
+  interface PersistenceOptions {
+    /** The query of a new cart: the one that joins it. */
+    customParams?: { oldAnonymousCart: string };
+  }
+}
+
 interface SyncOptions extends Backbone.PersistenceOptions {
-  /** For the query of a new cart. */
-  customParams?: { oldAnonymousCart: string };
   success(answer: unknown): void;
   error(failure: unknown): void;
 }
-
-/** How a request ends that was called off. Nobody is told of it. */
-const calledOff = { status: 0, statusText: 'abort' };
 
 /** Where the device keeps the cart of a shopper who isn't signed in. */
 const guidKey = 'cart:guid';
@@ -42,10 +44,7 @@ const guidKey = 'cart:guid';
 /** How long a line surely has the number that the server told, in ms. */
 const FRESH_TIME = 2000;
 
-/**
- * The shopper's cart as the server has it: how it is found, read, begun and given up. Its operations
- * run one after the other, each for the shopper who is signed in when its turn comes.
- */
+/** The shopper's cart as the server has it: how it is found, read, begun and given up. */
 export class ServerCart extends AppModel<CartAttributes> {
   /** Where the names of its request channels begin. */
   prefixNetwork = 'cart';
@@ -71,9 +70,7 @@ export class ServerCart extends AppModel<CartAttributes> {
   billingAddress: CartAddress;
   shippingAddress: CartAddress;
 
-  private lastOperation: Promise<unknown> = Promise.resolve();
-  /** For whom the running operation acts, by the name in the addresses. */
-  private actingFor?: string;
+  private operations: Operations;
   /** Whose cart this one shows. Missing when the server may know it better. */
   private shownFor?: string;
   private readTime = 0;
@@ -83,6 +80,7 @@ export class ServerCart extends AppModel<CartAttributes> {
   constructor(attributes?: Partial<CartAttributes>, { auth = context.auth } = {}) {
     super(attributes);
     this.auth = auth;
+    this.operations = new Operations(auth);
     const owner = { parent: this };
     this.entries = new CartEntries([], owner);
     this.productDiscounts = new CartDiscounts([], owner);
@@ -130,8 +128,7 @@ export class ServerCart extends AppModel<CartAttributes> {
   }
 
   getUserId() {
-    const { auth, actingFor } = this;
-    return actingFor ?? (auth.isLoggedIn() ? auth.userId! : env.API_USER_ANONYMOUS);
+    return this.operations.getUserId();
   }
 
   /** The server knows the carts of its customers by their code, and the others by their guid. */
@@ -166,25 +163,21 @@ export class ServerCart extends AppModel<CartAttributes> {
 
   /** Finds the shopper's cart on the server and reads it, or begins one. */
   retrieveOrCreateRemoteCart(callback?: CartCallback<this>) {
-    this.tell(this.operate(this.find), callback);
+    tell(this.operate(this.find), error => callback?.(error, this));
   }
 
   /** Leaves the cart at hand as it is and begins another one. */
   createNewRemoteCart(callback?: CartCallback<this>) {
-    const replace = async () => {
-      await this.remember(null);
-      await this.find();
-    };
-    this.tell(this.operate(replace), callback);
+    tell(this.operate(this.replace), error => callback?.(error, this));
   }
 
   /** Reads the cart again. Everybody hears of it by "cart:reload". */
-  reload(callback?: CartCallback<this>): void;
-  reload(options: Backbone.ModelFetchOptions, callback?: CartCallback<this>): void;
-  reload(first: Backbone.ModelFetchOptions | CartCallback<this> = {}, second?: CartCallback<this>) {
+  reload(callback?: CartCallback): void;
+  reload(options: Backbone.ModelFetchOptions, callback?: CartCallback): void;
+  reload(first: Backbone.ModelFetchOptions | CartCallback = {}, second?: CartCallback) {
     const [options, callback] = typeof first === 'function' ? [{}, first] : [first, second];
     const read = () => (this.isTheirs() ? this.read(options) : this.find());
-    this.tell(this.operate(read), callback);
+    tell(this.operate(read), callback);
   }
 
   /** After the sign-in: what was in the cart before joins what the shopper's own cart holds. */
@@ -200,24 +193,42 @@ export class ServerCart extends AppModel<CartAttributes> {
       }
       await this.find();
     };
-    this.tell(this.operate(migrate), callback);
+    tell(this.operate(migrate), error => callback?.(error, this));
     return this;
   }
 
   /** Gives the cart up and begins another one. */
-  delete(callback?: CartCallback<this>) {
-    const replace = async () => {
+  delete(callback?: CartCallback) {
+    const remove = async () => {
       if (!this.isTheirs()) await this.find();
-      const network = `${this.prefixNetwork}:delete`;
-      const [deletion] = await Promise.allSettled([
-        this.send(handlers => this.sync('delete', this, { network, ...handlers } as SyncOptions)),
-      ]);
-      if (deletion.status === 'fulfilled') this.clear();
-      await this.find();
-      // It may be gone though the answer got lost.
-      if (deletion.status === 'rejected' && !this.isEmpty()) throw deletion.reason;
+      const options = { network: `${this.prefixNetwork}:delete` };
+      try {
+        await this.send(handlers =>
+          this.sync('delete', this, { ...options, ...handlers } as SyncOptions),
+        );
+      } catch (failure) {
+        await this.find();
+        if (this.isEmpty()) return; // Only the answer got lost.
+        throw failure;
+      }
+      this.clear();
+      await this.replace();
     };
-    this.tell(this.operate(replace), callback);
+    tell(this.operate(remove), callback);
+  }
+
+  /** Tells the id under which the shopper's cart is remembered. */
+  retriveCartCodeFromUser(callback: CartCallback<string | undefined>) {
+    tell(this.operate(this.recall), callback);
+    return this;
+  }
+
+  /** Remembers a cart as the shopper's: the one at hand, unless another id is given. */
+  saveCartCodeToUser(code?: string | null, callback?: CartCallback) {
+    tell(
+      this.operate(() => this.remember(code ?? this.getCode())),
+      callback,
+    );
   }
 
   /** The app always has a cart. */
@@ -264,11 +275,12 @@ export class ServerCart extends AppModel<CartAttributes> {
 
   sync(method: string, cart: this, options: SyncOptions) {
     const user = this.getUserId();
+    const isHere = () => this.operations.isHere(user);
     const { success, customParams, ...rest } = options;
     const request = {
       ...rest,
       // What was begun for one shopper is nothing to the next one.
-      success: (answer: unknown) => (this.isHere(user) ? success(answer) : rest.error(calledOff)),
+      success: (answer: unknown) => (isHere() ? success(answer) : rest.error(calledOff)),
     };
     if (method === 'read' || method === 'delete') {
       return super.sync(method, cart, { url: this.getResourceUrl(), ...request });
@@ -279,7 +291,7 @@ export class ServerCart extends AppModel<CartAttributes> {
       url: this.url() + query,
       attrs: this.defaults(),
       success: (answer: unknown) => {
-        if (this.isHere(user)) this.clear();
+        if (isHere()) this.clear();
         request.success(answer);
       },
     });
@@ -334,82 +346,73 @@ export class ServerCart extends AppModel<CartAttributes> {
     }
   }
 
-  /**
-   * Runs an operation when those before it have ended. It acts to its end for the shopper who is
-   * signed in then, whose token is renewed first if it has run out.
-   */
+  /** Runs an operation in its turn. It takes its steps by `go` and `send`. */
   protected operate<Answer>(work: () => Promise<Answer>) {
-    const deadline = Date.now() + REQUEST_TIME;
-    const operation = this.lastOperation.then(async () => {
-      await this.renewToken(deadline - Date.now());
-      this.actingFor = this.getUserId();
-      try {
-        return await work.call(this);
-      } finally {
-        this.actingFor = undefined;
-      }
-    });
-    this.lastOperation = operation.catch(() => {});
-    return operation;
+    return this.operations.run(work.bind(this));
   }
 
-  /** Sends a request of the running operation, and gives the server's answer. */
+  protected go<Answer>(step: () => Promise<Answer>) {
+    return this.operations.go(step);
+  }
+
+  /** Gives what the server answers. */
   protected send(request: Parameters<typeof askForAnswer>[0]) {
     return this.go(() => askForAnswer(request));
   }
 
-  /** Takes the next step of the running operation, as long as its shopper is there. */
-  protected async go<Answer>(step: () => Promise<Answer>) {
-    await this.renewToken();
-    this.checkShopper();
-    return step();
-  }
-
-  /** Makes sure that this is the shopper's cart as the server has it. */
-  protected async refresh() {
-    // Another device may have changed it: then the numbers of its lines are others.
-    if (!this.isTheirs() || Date.now() - this.readTime > FRESH_TIME) await this.find();
-  }
-
   protected async find() {
     const anonymousCart = this.isLogged() && context.settings.get<string>(guidKey);
-    if (!(anonymousCart && (await this.merge(anonymousCart)))) await this.findOwn();
-    pubsub.trigger('cart:reload', this);
+    if (anonymousCart && (await this.merge(anonymousCart))) return;
+
+    const id = await this.recall();
+    if (id && (await this.open(id))) return;
+    // Another device of the shopper may have begun the next one.
+    const newerId = this.isLogged() && (await this.recallAnew());
+    if (newerId && newerId !== id && (await this.open(newerId))) return;
+
+    await this.replace();
+    if (!id) await this.read();
+  }
+
+  /** Makes sure that the lines are those of the server, down to their numbers. */
+  protected async refresh() {
+    const isFresh = Date.now() - this.readTime < FRESH_TIME; // other devices may change it too
+    if (!this.isTheirs() || !isFresh) await this.find();
   }
 
   protected async read(options: Backbone.ModelFetchOptions = {}) {
+    const network = `${this.prefixNetwork}:reload`;
     try {
-      const network = `${this.prefixNetwork}:reload`;
       await this.send(handlers => this.fetch({ network, ...options, ...handlers }));
     } catch (failure) {
       this.shownFor = undefined;
       throw failure;
     }
-    this.settle();
-    pubsub.trigger('cart:reload', this);
+    this.welcome();
   }
 
-  /** From now on this is the shopper's cart as the server has it. */
-  private settle() {
-    this.shownFor = this.getUserId();
-    this.readTime = Date.now();
-  }
-
-  private async findOwn() {
-    const id = await this.recall();
-    if (id && (await this.open(id))) return;
-    // Another device of the shopper may have begun the next one.
-    const newerId = this.isLogged() && (await this.recall({ anew: true }));
-    if (newerId && newerId !== id && (await this.open(newerId))) return;
-
+  /** Begins another cart in place of the one at hand. */
+  private async replace() {
     this.reset();
     await this.begin();
     await this.remember(this.getCode());
-    this.settle();
-    if (!id) await this.read();
+    this.welcome();
   }
 
-  /** Reads the cart of this id, unless the server has none. After any other failure it may have. */
+  /** From now on this is the shopper's cart as the server has it. */
+  private welcome() {
+    this.shownFor = this.getUserId();
+    this.readTime = Date.now();
+    pubsub.trigger('cart:reload', this);
+  }
+
+  /** Whether this is known to be the cart of the shopper for whom the operation runs. */
+  private isTheirs() {
+    const isMerged = !this.isLogged() || !context.settings.get(guidKey);
+    return isMerged && this.shownFor === this.getUserId();
+  }
+
+  /** Reads the cart of an id, if the server has one. After any other failure nobody knows. */
   private async open(id: string) {
     this.set(this.isLogged() ? { code: id } : { guid: id });
     try {
@@ -437,59 +440,38 @@ export class ServerCart extends AppModel<CartAttributes> {
   }
 
   private begin(customParams?: SyncOptions['customParams']) {
-    return this.send(handlers =>
-      this.save(null, { ...handlers, customParams } as Backbone.ModelSaveOptions),
-    );
+    return this.send(handlers => this.save(null, { ...handlers, customParams }));
   }
 
-  /** The id under which the shopper's cart is remembered. */
-  private async recall({ anew = false } = {}) {
+  private async recall() {
     if (!this.isLogged()) return context.settings.get<string>(guidKey);
+    return (await this.loadUser()).getPreference('cartCode');
+  }
+
+  private async recallAnew() {
+    const { preference } = await this.loadUser();
+    const network = 'user:preference:read';
+    await this.send(handlers => preference.fetch({ network, ...handlers }));
+    return preference.get('cartCode');
+  }
+
+  private async remember(cartCode: string | null) {
+    if (!this.isLogged()) return context.settings.set(guidKey, cartCode);
     const user = await this.loadUser();
-    if (anew) {
-      const network = 'user:preference:read';
-      await this.send(handlers => user.preference.fetch({ network, ...handlers }));
+    try {
+      await this.go(() => call(done => user.setPreference({ cartCode }, done)));
+    } catch (failure) {
+      user.preference.unset('cartCode'); // Only the server knows now.
+      throw failure;
     }
-    return user.getPreference('cartCode');
   }
 
-  private async remember(id: string | null) {
-    if (this.isLogged()) {
-      const user = await this.loadUser();
-      await call(done => user.setPreference({ cartCode: id }, done));
-    } else if (id) context.settings.set(guidKey, id);
-    else context.settings.remove(guidKey);
-  }
-
-  private async loadUser() {
-    if (!context.user) await call(done => this.auth.fetchUser(done));
-    this.checkShopper();
-    return context.user!;
-  }
-
-  /** Ends the operation when the shopper for whom it runs has left. */
-  private checkShopper() {
-    if (!this.isHere(this.actingFor!)) throw calledOff;
-  }
-
-  /** Offline that would take until the connection is back: then the operation fails. */
-  private async renewToken(time = REQUEST_TIME) {
-    if (!this.auth.shouldRefreshToken()) return;
-    const tooLate = new Promise((_resolve, reject) => {
-      setTimeout(reject, time, { status: 0, statusText: 'timeout' });
+  private loadUser() {
+    return this.go(async () => {
+      if (!context.user) await call(done => this.auth.fetchUser(done));
+      if (!context.user) throw calledOff; // left meanwhile
+      return context.user;
     });
-    await Promise.race([call(done => this.auth.getToken(done)), tooLate]);
-  }
-
-  /** Whether the cart at hand is that of the shopper for whom the operation runs. */
-  private isTheirs() {
-    const isMerged = !this.isLogged() || !context.settings.get(guidKey);
-    return isMerged && this.shownFor === this.getUserId();
-  }
-
-  /** Whoever wasn't signed in may have done so since: it is still their cart. */
-  private isHere(user: string) {
-    return user === env.API_USER_ANONYMOUS || user === this.auth.userId;
   }
 
   private fetchSuggestions() {
@@ -505,13 +487,14 @@ export class ServerCart extends AppModel<CartAttributes> {
       },
     });
   }
+}
 
-  private tell(operation: Promise<unknown>, callback: CartCallback<this> = () => {}) {
-    operation.then(
-      () => callback(null, this),
-      failure => callback(failure, this),
-    );
-  }
+/** Tells the end of an operation to whom it may concern. */
+export function tell<Answer>(
+  operation: Promise<Answer>,
+  callback: CartCallback<Answer> = () => {},
+) {
+  operation.then(answer => callback(null, answer), callback);
 }
 
 /** The server has no such cart, or not for this shopper. */

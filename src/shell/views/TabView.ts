@@ -1,11 +1,10 @@
 import { html, render } from 'lit-html';
 import type { User } from '../../account/models/User';
+import type { Cart } from '../../cart/models/Cart';
 import {
   __,
   type BaseView,
-  type Context,
   context,
-  type Model,
   type NavigateOptions,
   pubsub,
   type State,
@@ -97,9 +96,6 @@ const cartBadge = (count: number) => {
     <b class="js-tab-bar-toolbar-cart-count ${visibility} ${size}" aria-hidden="true">${count}</b>`;
 };
 
-/** The cart's feature is still to come. */
-type WithCart = Context & { cart?: Model };
-
 export interface TabViewOptions {
   /** What opens the first page of each tab. */
   tabRoots: Record<TabName, TabAction>;
@@ -120,7 +116,7 @@ export class TabView extends TabBarView {
       })),
       navigationClass: AppNavigationView,
     });
-    const { cart, user } = context as WithCart;
+    const { cart, user } = context;
     this.userPicture = screens.createUserPicture?.({
       viewport: { width: 24, height: 24 },
       canAction: false,
@@ -128,7 +124,8 @@ export class TabView extends TabBarView {
     if (this.userPicture) this.addSubView('userPicture', this.userPicture);
 
     this.on('navigate', this.onSwitch);
-    this.listenTo(cart, 'change:productEntryNumber', this.onChangeCartCount);
+    this.listenTo(pubsub, 'cart:open', this.followCart);
+    if (cart) this.followCart(cart);
     this.listenTo(pubsub, 'login', () => this.changeStatus('logged_in'));
     this.listenTo(pubsub, 'logout', () => this.changeStatus('logged_out'));
     this.listenTo(pubsub, 'user:fetch', this.showUser);
@@ -170,9 +167,11 @@ export class TabView extends TabBarView {
     pubsub.trigger('screenshot-pause');
   }
 
-  private onChangeCartCount(cart: Model) {
-    this.cartCount = cart.get('productEntryNumber') ?? 0;
-    this.render();
+  private followCart(cart: Cart) {
+    this.listenTo(cart, 'change:productEntryNumber', () => {
+      this.cartCount = cart.get('productEntryNumber');
+      this.render();
+    });
   }
 
   private showUser(user?: User) {
