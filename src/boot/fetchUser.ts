@@ -2,7 +2,7 @@ import { me } from '../account/controllers/loadUser';
 import type { FetchUserCallback } from '../account/models/HybrisAuth';
 import type { User } from '../account/models/User';
 import { type Context, pubsub } from '../framework';
-import { later, report } from '../shell';
+import { report } from '../shell';
 
 declare module '../framework/pubsub' {
   interface AppEvents {
@@ -10,8 +10,6 @@ declare module '../framework/pubsub' {
     'user:fetch': [user: User];
   }
 }
-
-const fetchWishList: (user: User) => void = later('loyalty', 'WishList');
 
 /** Loads the shopper who has signed in, for everybody who shows or needs the account. */
 export function fetchUser(context: Context, userId: string, done: FetchUserCallback) {
@@ -26,7 +24,7 @@ export function fetchUser(context: Context, userId: string, done: FetchUserCallb
       firstName: user.get('firstName'),
       lastName: user.get('lastName'),
     });
-    fetchWishList(user);
+    user.wishList.fetch();
     done(null, userId);
   });
 }

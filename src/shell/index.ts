@@ -61,6 +61,6 @@ export * from './views/pages/StaticLandingPage';
 export * from './views/pages/StaticModal';
 export * from './views/pages/StaticPage';
 export * from './views/TabView';
-export { whileBusy } from './whileBusy';
+export { coverApp, whileBusy } from './whileBusy';
 export { addToWishlist } from './wishlist';
 export { Zelvaro } from './Zelvaro';

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { AppCollection, AppModel, context, env } from '../../framework';
+import { AppModel, context, env } from '../../framework';
 import { type HeldRequest, holdRequests } from '../../framework/holdRequests';
 import { type Collections, Configuration } from '../../shell';
 import { Districts } from '../../stores/models/Districts';
@@ -135,23 +135,7 @@ test('without knowing the stored preferences none is saved', async () => {
 });
 
 test('a product goes on the wish list and off again', async () => {
-  class Wish extends AppModel<{ productCode: string }> {
-    preinitialize() {
-      this.idAttribute = 'productCode';
-    }
-    isNew() {
-      return false;
-    }
-    url() {
-      return '/wish';
-    }
-  }
-  user.wishList = new (class extends AppCollection<Wish> {
-    preinitialize() {
-      this.model = Wish;
-    }
-  })([{ productCode: '1' }]) as AppCollection;
-
+  user.wishList.add({ productCode: '1' });
   const toggle = (product?: AppModel) =>
     new Promise(resolve => {
       user.toggleProductToWishlist(product, (error, action) => resolve(action ?? String(error)));

@@ -9,6 +9,8 @@ import {
   encodeSegment,
   env,
 } from '../../framework';
+import { Stickers } from '../../loyalty/models/Stickers';
+import { WishList } from '../../loyalty/models/WishList';
 import { Address, type AddressAttributes } from '../../profile/models/Address';
 import { addDistrictName } from '../../profile/models/addDistrictName';
 import {
@@ -133,12 +135,13 @@ export class User extends AppModel<UserAttributes> {
   declare billingAddress: Address;
   declare oneTimeCoupons: OneTimeCoupons;
   declare socialRegistration: SocialRegistration;
+  declare wishList: WishList;
+  declare stickers: Stickers;
 
   // Each joins with its feature: a line here, one in `onInit`, and one in `listParts` if it is read
   // with the profile.
   declare orders?: AppCollection;
   declare zelvaroCard?: AppModel<{ cardAssociated?: boolean }>;
-  declare wishList?: AppCollection;
 
   preinitialize() {
     this.idAttribute = 'uid';
@@ -157,6 +160,8 @@ export class User extends AppModel<UserAttributes> {
     this.billingAddress ??= new Address({}, { ...owner, type: 'billing' });
     this.oneTimeCoupons ??= new OneTimeCoupons([], owner);
     this.socialRegistration ??= new SocialRegistration({}, owner);
+    this.wishList ??= new WishList([], owner);
+    this.stickers ??= new Stickers([], owner);
   }
 
   /** What is read after the profile, in this order, each on a channel of its own. */
@@ -341,11 +346,11 @@ export class User extends AppModel<UserAttributes> {
       success: () => callback(null, action),
       error: (_item: unknown, failure: Failure) => callback(failure),
     });
-    const item = this.wishList!.get(productCode as string);
+    const item = this.wishList.get(productCode as string);
     if (item) item.destroy(handle('remove'));
     else {
       const options = { wait: true, at: 0, ...handle('add') };
-      this.wishList!.create({ productCode }, options);
+      this.wishList.create({ productCode }, options);
     }
   }
 
