@@ -6,6 +6,7 @@ import { cart } from './cart/index.ts';
 import { catalogue } from './catalogue/index.ts';
 import { engagement } from './engagement/index.ts';
 import { fail } from './errors.ts';
+import { loyalty } from './loyalty/index.ts';
 import { writeOrigin } from './origin.ts';
 import { profile } from './profile/index.ts';
 import { shell } from './shell/index.ts';
@@ -32,6 +33,7 @@ export const shop = new Hono()
   .route('/', stores)
   .route('/', catalogue)
   .route('/', cart)
+  .route('/', loyalty)
   .route('/', engagement)
   .all('*', context => {
     const { method, path } = context.req;

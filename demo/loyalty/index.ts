@@ -1,0 +1,5 @@
+import { Hono } from 'hono';
+import { commerce } from '../addresses.ts';
+import { wishList } from './wishList.ts';
+
+export const loyalty = new Hono().route(`${commerce}/users/:user/wishlist`, wishList);
