@@ -1,10 +1,10 @@
 import { html, nothing, render } from 'lit-html';
-import { __, context, PageView, type PageViewOptions, pubsub } from '../../framework';
+import { __, context, type PageView, type PageViewOptions, pubsub } from '../../framework';
 import { createPageBar, logout, openPage, openSignIn, type Place } from '../../shell';
 import type { User } from '../models/User';
 import { ChangePasswordPage } from './ChangePasswordPage';
+import { FormPage } from './FormPage';
 import { PassForgottenPage } from './PassForgottenPage';
-import './accountForms.css';
 import './AccountPage.css';
 
 interface AccountScreen {
@@ -40,7 +40,7 @@ const row = (name: string, onTap: () => void) => html`
   <li><button @click=${onTap}>${name} <i class="icon-arrow-right"></i></button></li>`;
 
 /** The first page of the profile tab, with what shoppers can do so far. */
-export class AccountPage extends PageView {
+export class AccountPage extends FormPage {
   private title = document.createElement('span');
 
   constructor(options: PageViewOptions) {
@@ -54,12 +54,7 @@ export class AccountPage extends PageView {
   }
 
   addClass() {
-    return 'account-page user-menu overflow-scroll';
-  }
-
-  onBeforeActivate(isPush: boolean, animated: boolean) {
-    super.onBeforeActivate(isPush, animated);
-    this.state?.trigger('navigationbar:color', 'C0');
+    return `${super.addClass()} user-menu`;
   }
 
   onRender() {

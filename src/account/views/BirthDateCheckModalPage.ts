@@ -3,7 +3,6 @@ import {
   __,
   type FormValues,
   FormView,
-  PageView,
   type PageViewOptions,
   pubsub,
   TextField,
@@ -11,7 +10,7 @@ import {
 import { createPageBar, whileBusy } from '../../shell';
 import { type SignInType, SocialRegistration } from '../models/Signup';
 import type { UnfinishedSignIn } from '../models/socialSignIn';
-import './accountForms.css';
+import { FormPage } from './FormPage';
 import './BirthDateCheckModalPage.css';
 
 interface BirthDateCheckModalPageOptions extends PageViewOptions<SocialRegistration> {
@@ -53,7 +52,9 @@ const tooYoung = __('È necessario avere almeno 16 anni per registrarsi ed acqui
  * Asks for the date of birth, without which the server lets nobody in. Triggers
  * "BirthDateCheckModalPage:execute-login" when the sign-in by password can go on.
  */
-export class BirthDateCheckModalPage extends PageView<SocialRegistration> {
+export class BirthDateCheckModalPage extends FormPage {
+  declare model: SocialRegistration;
+
   private answer: Partial<UnfinishedSignIn>;
   private form: FormView<SocialRegistration>;
 
@@ -69,7 +70,7 @@ export class BirthDateCheckModalPage extends PageView<SocialRegistration> {
   }
 
   addClass() {
-    return 'account-page birth-date-check overflow-scroll';
+    return `${super.addClass()} birth-date-check`;
   }
 
   onRender(rendered: boolean) {

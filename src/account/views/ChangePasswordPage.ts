@@ -1,10 +1,10 @@
-import { __, context, PageView, type PageViewOptions } from '../../framework';
+import { __, context, type PageViewOptions } from '../../framework';
 import { credentialStore } from '../../platform';
 import { createPageBar, report } from '../../shell';
 import type { Password } from '../models/Password';
 import type { User } from '../models/User';
 import { FormChangePasswordView } from './FormChangePasswordView';
-import './accountForms.css';
+import { FormPage } from './FormPage';
 
 interface ChangePasswordPageOptions extends PageViewOptions<Password> {
   model: Password;
@@ -13,7 +13,9 @@ interface ChangePasswordPageOptions extends PageViewOptions<Password> {
 }
 
 /** Changes the password of the signed-in shopper. */
-export class ChangePasswordPage extends PageView<Password> {
+export class ChangePasswordPage extends FormPage {
+  declare model: Password;
+
   private user: User;
   private form: FormChangePasswordView;
   private saveButton = document.createElement('button');
@@ -38,19 +40,6 @@ export class ChangePasswordPage extends PageView<Password> {
       this.saveButton.disabled = false;
     });
     report('screenView', { screenType: 'profile', screenName: 'users/edit/change-password' });
-  }
-
-  addClass() {
-    return 'account-page overflow-scroll';
-  }
-
-  onBeforeActivate(isPush: boolean, animated: boolean) {
-    super.onBeforeActivate(isPush, animated);
-    this.state?.trigger('navigationbar:color', 'C0');
-  }
-
-  onRender(rendered: boolean) {
-    if (!rendered) this.el.append(this.form.render().el);
   }
 
   private async onSave() {

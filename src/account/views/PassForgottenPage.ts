@@ -1,7 +1,7 @@
-import { __, PageView, type PageViewOptions } from '../../framework';
+import { __, type PageViewOptions } from '../../framework';
 import { createPageBar } from '../../shell';
+import { FormPage } from './FormPage';
 import { FormPassForgottenView } from './FormPassForgottenView';
-import './accountForms.css';
 
 interface PassForgottenPageOptions extends PageViewOptions {
   /** The address to begin with. */
@@ -9,27 +9,19 @@ interface PassForgottenPageOptions extends PageViewOptions {
 }
 
 /** Has a mail sent to a shopper who has forgotten the password. */
-export class PassForgottenPage extends PageView {
-  private form: FormPassForgottenView;
-
+export class PassForgottenPage extends FormPage {
   constructor({ userName, ...options }: PassForgottenPageOptions) {
     super(options);
-    this.form = new FormPassForgottenView({ userName });
-    this.listenTo(this.form, 'sent', () => this.viewstack.popView(this, { animated: true }));
-    this.addSubView('form', this.form);
     this.addSubView('navigationBar', createPageBar(this, { center: __('Recupero password') }));
+    const form = new FormPassForgottenView({ userName });
+    this.addSubView('form', form);
+    this.listenTo(form, 'sent', () => this.viewstack.popView(this, { animated: true }));
   }
 
-  addClass() {
-    return 'account-page overflow-scroll';
-  }
+  // It leaves at once, without the movement of other pages.
+  onBeforePop() {}
 
-  onBeforeActivate(isPush: boolean, animated: boolean) {
-    super.onBeforeActivate(isPush, animated);
-    this.state?.trigger('navigationbar:color', 'C0');
-  }
-
-  onRender(rendered: boolean) {
-    if (!rendered) this.el.append(this.form.render().el);
+  getAnimationPopDuration() {
+    return 0;
   }
 }

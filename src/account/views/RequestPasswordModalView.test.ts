@@ -41,7 +41,7 @@ test('only the right password confirms who holds the phone', async () => {
 
   login.mockImplementationOnce((_credentials, done) => done(null, 'token'));
   await field.fill('Prova-1234');
-  await press('Accedi');
+  await userEvent.keyboard('{Enter}');
   await vi.waitFor(() => expect(callback).toHaveBeenCalledExactlyOnceWith(true));
   const credentials = { username: 'eva@example.com', password: 'Prova-1234' };
   expect(login).toHaveBeenLastCalledWith(credentials, expect.any(Function), true);

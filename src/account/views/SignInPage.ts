@@ -1,7 +1,7 @@
-import { __, PageView, type PageViewOptions } from '../../framework';
+import { __, type PageViewOptions } from '../../framework';
 import { createPageBar } from '../../shell';
+import { FormPage } from './FormPage';
 import { SignInView } from './SignInView';
-import './accountForms.css';
 
 interface SignInPageOptions extends PageViewOptions {
   /** Opens the form for new shoppers at once. */
@@ -9,10 +9,8 @@ interface SignInPageOptions extends PageViewOptions {
 }
 
 /** The first page of the sign-in dialog. Triggers "close" with the tap on its close button. */
-export class SignInPage extends PageView {
-  private signIn: SignInView;
-
-  constructor(options: SignInPageOptions) {
+export class SignInPage extends FormPage {
+  constructor({ registration, ...options }: SignInPageOptions) {
     super(options);
     const bar = createPageBar(this, {
       layout: 'modal',
@@ -24,20 +22,6 @@ export class SignInPage extends PageView {
       this.trigger('close', event);
       this.state!.trigger('close', event);
     });
-    this.signIn = new SignInView({ state: this.state, registration: options.registration });
-    this.addSubView('signIn', this.signIn);
-  }
-
-  addClass() {
-    return 'account-page overflow-scroll';
-  }
-
-  onBeforeActivate(isPush: boolean, animated: boolean) {
-    super.onBeforeActivate(isPush, animated);
-    this.state?.trigger('navigationbar:color', 'C0');
-  }
-
-  onRender(rendered: boolean) {
-    if (!rendered) this.el.append(this.signIn.render().el);
+    this.addSubView('form', new SignInView({ state: this.state, registration }));
   }
 }
