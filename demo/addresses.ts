@@ -44,6 +44,7 @@ const folders: Record<string, string[]> = {
   loyalty: [
     `${user}/(zelvaro-card|request-zelvaro-card|velmoraCardAssociation|wishlist|games)`,
     `${appContent}/zelvaroclub`,
+    '/online/_ui/stickers',
   ],
   stores: [
     'stores',
@@ -53,7 +54,7 @@ const folders: Record<string, string[]> = {
     '/services/maps',
     '/online/_ui/stores',
   ],
-  cart: [`${user}/carts`],
+  cart: [`${user}/carts`, '/online/_ui/cart'],
   checkout: [
     `${cart}/checkout`,
     `${user}/(checkout|checknewtermsaccepted|payment-info)`,

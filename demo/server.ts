@@ -4,6 +4,7 @@ import { account } from './account/index.ts';
 import { commerce, findFolder } from './addresses.ts';
 import { cart } from './cart/index.ts';
 import { catalogue } from './catalogue/index.ts';
+import { checkout } from './checkout/index.ts';
 import { engagement } from './engagement/index.ts';
 import { fail } from './errors.ts';
 import { loyalty } from './loyalty/index.ts';
@@ -30,10 +31,11 @@ export const shop = new Hono()
   .route('/', shell)
   .route('/', profile)
   .route('/', account)
+  .route('/', loyalty)
   .route('/', stores)
   .route('/', catalogue)
+  .route('/', checkout)
   .route('/', cart)
-  .route('/', loyalty)
   .route('/', engagement)
   .all('*', context => {
     const { method, path } = context.req;

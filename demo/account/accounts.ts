@@ -28,6 +28,9 @@ export function createAccount(profile: Profile, rest: Partial<Account> = {}): Ac
 
 const password = 'Prova-1234';
 
+/** Names the cart that a customer of many years finds at the first sign-in. */
+export const firstCartCode = '10000000';
+
 const firstAccounts = new Map<string, Account>(
   Object.entries({
     // Has been buying here for years: every folder gives her some of all it has.
@@ -49,7 +52,10 @@ const firstAccounts = new Map<string, Account>(
         interestAreas: ['COOKING', 'MUSIC'],
         numberOfFamilyMembers: 3,
       },
-      { password, preferences: '{"favouriteStoreId":"3124"}' },
+      {
+        password,
+        preferences: JSON.stringify({ favouriteStoreId: '111', cartCode: firstCartCode }),
+      },
     ),
     // Signed up today, and has nothing yet.
     'luca@example.com': createAccount(

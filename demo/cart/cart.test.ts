@@ -1,43 +1,182 @@
 import { expect, test } from 'vitest';
-import { products } from '../catalogue/assortment/catalogue.ts';
+import { encrypt } from '../../src/account/models/cipher';
+import type { EntryRecord } from '../../src/cart/models/CartEntries';
+import type { CartRecord } from '../../src/cart/models/CartRecord';
+import type { StoreRecord } from '../../src/stores/models/Store';
+import settings from '../settings.json';
+import { hasFeature } from '../stores/chain/stores.ts';
 import { visit } from '../testShop.ts';
 
-const [tv, radio] = products.filter(({ stock }) => stock === 'inStock') as [
-  (typeof products)[0],
-  (typeof products)[0],
-];
+// The README tells what each of these shows.
+const tv = 'NUB210154';
+const washer = 'LAV610161';
+const game = 'LUD530133';
+const cheapGame = 'PIX530150';
+const scarceTv = 'SAM210247';
+const console = 'PIX810203';
 
-async function createCart(ask: Awaited<ReturnType<typeof visit>>, user: string, query = '') {
-  return (await ask(`/users/${user}/carts${query}`, {})).json();
+/** Begins a cart for somebody, and asks for what lies below it. */
+async function openCart(shopper?: string) {
+  const ask = await visit(shopper);
+  const user = shopper ?? 'anonymous';
+  const { code, guid }: CartRecord = await (await ask(`/users/${user}/carts`, {})).json();
+  const path = `/users/${user}/carts/${shopper ? code : guid}`;
+  const send = async (resource: string, body?: object) =>
+    (await ask(`${path}/${resource}`, body)).json();
+  const read = async (): Promise<CartRecord> => (await ask(path)).json();
+  const add = (product: string, qty = 1) => send('entries', { code: product, qty });
+  return { ask, path, code, guid, send, read, add };
 }
 
-function summarise({ entries }: { entries: { product: { code: string }; quantity: number }[] }) {
-  return entries.map(({ product, quantity }) => [product.code, quantity]);
+function listLines({ entries }: CartRecord) {
+  return entries.map(({ product, quantity }) => [product!.code, quantity]);
 }
 
 test('what was in the cart before the sign-in joins the own one, and only once', async () => {
   const luca = 'luca+merge@example.com';
-  const [guest, ask] = [await visit(), await visit(luca)];
-  const { guid } = await createCart(guest, 'anonymous');
-  await guest(`/users/anonymous/carts/${guid}/entries`, { code: tv.code, qty: 2 });
+  const [guest, own] = [await openCart(), await openCart(luca)];
+  await guest.add(tv, 2);
+  await guest.send('services', { code: 'GAR3', quantity: 1, entryNumber: 0 });
+  await guest.send('voucher/add', { voucher: 'VENTI' });
 
-  const { code } = await createCart(ask, luca);
+  const { ask, code } = own;
   await ask(`/users/${luca}/setmobileappinfo`, { info: JSON.stringify({ cartCode: code }) });
-  await ask(`/users/${luca}/carts/${code}/entries`, { code: radio.code, qty: 1 });
-  await ask(`/users/${luca}/carts/${code}/entries`, { code: tv.code, qty: 1 });
+  await own.add(game);
+  await own.add(tv);
   // A purchase in one step has a cart of its own.
-  await createCart(ask, luca);
+  await openCart(luca);
 
+  const merge = (guid: string) => ask(`/users/${luca}/carts?oldAnonymousCart=${guid}`, {});
   for (const _time of ['first', 'second']) {
-    const merged = await createCart(ask, luca, `?oldAnonymousCart=${guid}`);
-    expect([merged.code, summarise(merged)]).toEqual([
+    const merged: CartRecord = await (await merge(guest.guid!)).json();
+    expect([merged.code, listLines(merged)]).toEqual([
       code,
       [
-        [radio.code, 1],
-        [tv.code, 3],
+        [game, 1],
+        [tv, 3],
       ],
     ]);
+    expect(merged.entries[1]!.activeServices).toMatchObject([{ quantity: 1 }]);
+    expect(merged.appliedVouchers).toMatchObject([{ voucherCode: 'VENTI' }]);
   }
-  expect((await guest(`/users/anonymous/carts/${guid}`)).status).toBe(404);
-  expect((await ask(`/users/${luca}/carts?oldAnonymousCart=unknown`, {})).status).toBe(404);
+  expect((await guest.ask(guest.path)).status).toBe(404);
+  expect((await merge('unknown')).status).toBe(404);
+  expect(listLines(await (await merge('')).json())).toHaveLength(2);
+});
+
+test.each([
+  ['three games for the price of two', { [game]: 2, [cheapGame]: 1 }, [101.97, 13.99, 0, 87.98]],
+])('adds up %s', async (_case, pieces, expected) => {
+  const { add, read } = await openCart();
+  for (const [code, quantity] of Object.entries(pieces)) await add(code, quantity);
+  const { subTotal, totalDiscounts, deliveryCost, totalPrice } = await read();
+  const sums = [subTotal, totalDiscounts, deliveryCost, totalPrice].map(({ value }) => value);
+  expect(sums).toEqual(expected);
+});
+
+test('has no more pieces than there are, and says so', async () => {
+  const { add, send, read } = await openCart();
+  expect(await add(scarceTv, 3)).toMatchObject({ errors: [{ type: 'CartEntryError' }] });
+  expect(listLines(await read())).toEqual([[scarceTv, 2]]);
+  const answer = await send('update', { entryNumber: 0, quantity: 4 });
+  expect(answer.messages[0].message).toContain('solo 2 pezzi');
+  expect(listLines(await read())).toEqual([[scarceTv, 2]]);
+});
+
+test('keeps in step what belongs to a line, and what was chosen with it when the line goes', async () => {
+  const { add, send, read } = await openCart();
+  await add(washer);
+  await add(tv, 2);
+  const [, { bundleProductsChoice }] = (await read()).entries as [object, EntryRecord];
+  const soundbar = bundleProductsChoice![0]!;
+  await add(soundbar.code);
+  await send('services', { code: 'GAR3', quantity: 2, entryNumber: 1 });
+  await send('update', { entryNumber: 1, quantity: 1 });
+
+  const { entries, productEntryNumber } = await read();
+  expect([entries.length, productEntryNumber]).toEqual([2, 3]);
+  expect(entries[1]).toMatchObject({
+    quantity: 1,
+    activeServices: [{ quantity: 1, product: { additionalServiceCode: 'GAR3' } }],
+    accordionEntries: [{ product: { bundleAfterChoicePrice: soundbar.bundleBeforeChoicePrice } }],
+  });
+
+  await send('update', { entryNumber: 1 });
+  expect(listLines(await read())).toEqual([
+    [washer, 1],
+    [soundbar.code, 1],
+  ]);
+});
+
+test.each([
+  ['benvenuto10', undefined],
+  ['V101', undefined],
+  ['VENTI', 'da € 200,00 di spesa'],
+  ['APPY', 'Accedi'],
+  ['NATALE', 'scaduto'],
+  ['GRAZIE5', 'non è valido'],
+])('the coupon %s on 199 €: %s', async (voucher, refusal) => {
+  const { add, send, read } = await openCart();
+  await add(tv);
+  const answer = await send('voucher/add', { voucher });
+  const { voucher: applied, totalDiscounts } = await read();
+  if (refusal) {
+    expect(answer.errors[0].message).toContain(refusal);
+    expect([applied, totalDiscounts.value]).toEqual([undefined, 0]);
+    return;
+  }
+  expect([applied!.code, totalDiscounts.value]).toEqual(['V101', 19.9]);
+  await send('voucher/remove', { voucher });
+  expect((await read()).totalDiscounts.value).toBe(0);
+});
+
+test('a coupon that only one shopper can have', async () => {
+  const [first, second] = [await openCart(), await openCart()];
+  const take = async ({ send }: typeof first) =>
+    'errors' in (await send('voucher/add', { voucher: 'ULTIMO' }));
+  expect([await take(first), await take(second)]).toEqual([false, true]);
+  await first.send('voucher/remove', { voucher: 'ULTIMO' });
+  expect(await take(second)).toBe(false);
+});
+
+test('ways to collect and to pay follow from what is in the cart', async () => {
+  const { add, send, read } = await openCart();
+  const listPayments = async () => {
+    const { paymentModes } = await send('checkout/getsupportedpaymentmodes');
+    return paymentModes.map(({ code }: { code: string }) => code);
+  };
+  await add(tv);
+  await send('services', { code: 'GAR3', quantity: 1, entryNumber: 0 });
+  expect(await listPayments()).not.toContain('PagamentoCassa');
+
+  await send('changeDeliveryMode', { type: 'store' });
+  const { pos } = await send('stores?district=MI');
+  const store = pos.find(
+    (other: StoreRecord) => other.flagExpert && hasFeature(other, 'StorePayment'),
+  );
+  await send('setstore', { store: store.code });
+  expect(await read()).toMatchObject({
+    deliveryMode: { code: 'RitiroInNegozio', group: 'STORE' },
+    deliveryStore: { code: store.code },
+    deliveryCost: { value: 0 },
+    entries: [{ activeServices: [], availableServices: [] }],
+  });
+  expect(await listPayments()).toContain('PagamentoCassa');
+
+  await add(washer);
+  expect(await read()).toMatchObject({ cartContainsOnlyHomeDeliveryProducts: true });
+  await send('changeDeliveryMode', { type: 'HOME' });
+  const { deliveryStore, deliveryCost } = await read();
+  expect([deliveryStore, deliveryCost.value]).toEqual([undefined, 29.9]);
+  expect(await send('changeDeliveryMode', { type: 'store' })).toHaveProperty('errors');
+  const express = { deliveryModeCode: 'ConsegnaEspressa' };
+  expect(await send('changeHomeDeliveryType', express)).toHaveProperty('errors');
+});
+
+test('sells a rare console to nobody but the app', async () => {
+  const { guid, add, send } = await openCart();
+  expect(await add(console)).toMatchObject({ errors: [{ type: 'AckError' }] });
+  const text = JSON.stringify({ userId: 'anonymous', cartId: guid });
+  const ack = encrypt(text, settings.secrets.DEFAULT_ENCRYPTION_KEY);
+  expect(await send('entries', { code: console, qty: 1, ack })).toMatchObject({ quantity: 1 });
 });

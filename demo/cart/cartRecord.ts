@@ -1,28 +1,88 @@
-import { createProductRecord } from '../catalogue/assortment/productRecord.ts';
-import type { Cart, Line } from './carts.ts';
-import { describeSums, getUnitPrice, writeCents } from './sums.ts';
+import type { PromotionResult } from '../../src/cart/models/CartDiscounts';
+import type { CartRecord } from '../../src/cart/models/CartRecord';
+import { isInCategory } from '../catalogue/assortment/product.ts';
+import { boxPicture } from './boxPicture.ts';
+import type { Cart, Entry } from './carts.ts';
+import { addUp, writeCents } from './cents.ts';
+import { listEntries, listPieces } from './contents.ts';
+import type { Coupon } from './coupons.ts';
+import { describeChosenMode, hasOnlyHomeDelivery } from './deliveryModes.ts';
+import { createLineRecord } from './lineRecord.ts';
+import { listPromotions, type Promotion } from './promotions.ts';
+import { describeSums, getCouponValue, getSums } from './sums.ts';
 
 /** A cart as the commerce server tells it. */
-export function createCartRecord(cart: Cart) {
-  const { code, guid, lines } = cart;
+export function createCartRecord(cart: Cart): CartRecord {
+  const { code, guid, lines, coupons, store, points } = cart;
+  const pieces = listPieces(cart);
+  const given = coupons.filter(({ isPresent }) => isPresent);
+  const typed = coupons.filter(coupon => !given.includes(coupon));
   return {
     code,
     guid,
-    entries: lines.map(createLineRecord),
-    totalUnitCount: lines.reduce((sum, { quantity }) => sum + quantity, 0),
-    productEntryNumber: lines.length,
-    totalItems: lines.length,
+    entries: lines.map(line => createLineRecord(cart, line)),
+    totalUnitCount: addUp(pieces, ({ quantity }) => quantity),
+    productEntryNumber: pieces.length,
+    totalItems: listEntries(cart).length,
+    deliveryMode: describeChosenMode(cart),
+    deliveryStore: store,
+    cartContainsOnlyHomeDeliveryProducts: hasOnlyHomeDelivery(cart),
+    isStoreServiceCart: false,
+    containsFGASProduct: pieces.some(({ product }) => isInCategory(product, 'C7303')),
+    digitalReceipt: false,
+    enableEReceipt: false,
+    voucher: typed[0] && { code: typed[0].code },
+    appliedVouchers: typed.map(coupon => describeCoupon(cart, coupon)),
+    responsysVouchers: given.map(coupon => describeCoupon(cart, coupon)),
+    spentLoyaltyPoints: points,
+    orderDiscountsMessage: null,
+    crossedOutPriceMessage: pieces.some(({ product }) => product.isCrossedOut)
+      ? '* Prezzo consigliato dal produttore'
+      : undefined,
+    ...describePromotions(cart),
     ...describeSums(cart),
   };
 }
 
-function createLineRecord({ product, quantity }: Line, entryNumber: number) {
-  const price = getUnitPrice(product);
+function describeCoupon(cart: Cart, coupon: Coupon) {
+  const { code, text, name, discount } = coupon;
+  const value = getCouponValue(coupon, getSums(cart).afterPromotions);
   return {
-    entryNumber,
-    quantity,
-    product: createProductRecord(product),
-    basePrice: writeCents(price),
-    totalPrice: writeCents(price * quantity),
+    code,
+    voucherCode: text,
+    name,
+    valueFormatted: value > 0 && 'percent' in discount ? `${discount.percent}%` : '',
+    appliedValue: writeCents(value),
+  };
+}
+
+function describePromotions(cart: Cart) {
+  const entries = listEntries(cart);
+  const promotions = listPromotions(cart);
+  const list = (isForOrder: boolean, isApplied: boolean) =>
+    promotions
+      .filter(other => Boolean(other.isForOrder) === isForOrder && other.isApplied === isApplied)
+      .map(promotion => describePromotion(promotion, entries));
+  return {
+    appliedOrderPromotions: list(true, true),
+    potentialOrderPromotions: list(true, false),
+    appliedProductPromotions: list(false, true),
+    potentialProductPromotions: list(false, false),
+  };
+}
+
+function describePromotion(
+  { code, title, message, isBundle, entries }: Promotion,
+  all: Entry[],
+): PromotionResult {
+  return {
+    description: message,
+    consumedEntries: entries.map(entry => ({ orderEntryNumber: all.indexOf(entry) })),
+    promotion: {
+      code,
+      title,
+      promotionType: isBundle ? 'Pacchetto promozionale' : 'Promozione',
+      boxImageUrl: isBundle ? boxPicture : undefined,
+    },
   };
 }

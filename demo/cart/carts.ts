@@ -1,36 +1,95 @@
 import config from '../../config/config.json' with { type: 'json' };
-import { accounts } from '../account/accounts.ts';
+import type { StoreRecord } from '../../src/stores/models/Store';
+import { accounts, firstCartCode } from '../account/accounts.ts';
+import type { Bundle } from '../catalogue/assortment/bundles.ts';
+import { findProduct } from '../catalogue/assortment/catalogue.ts';
 import type { Product } from '../catalogue/assortment/product.ts';
+import type { AddressRecord } from '../profile/defaultAddresses.ts';
 import { ShopperMap } from '../ShopperMap.ts';
+import { addProduct } from './changes.ts';
+import { type Coupon, presents } from './coupons.ts';
+import { standard } from './deliveryModes.ts';
+import type { Service } from './services.ts';
 
-/** What a shopper has chosen. Prices and sums are worked out for each answer. */
+/** What a shopper has chosen. Prices and sums are worked out anew for each answer. */
 export interface Cart {
   /** Names it among the carts of its shopper. */
   code: string;
   /** Names it for whoever hasn't signed in. */
   guid: string;
+  /** There is one for each product. */
   lines: Line[];
+  coupons: Coupon[];
+  deliveryMode: string;
+  /** Where it will be collected. */
+  store?: StoreRecord;
+  /** Where it is sent, and its invoice, by the last part of their addresses on the server. */
+  addresses: Record<string, AddressRecord>;
+  /** Points of the loyalty card that pay a part. */
+  points: number;
 }
 
-/** There is one for each product. */
+/** Whatever has a number of its own in the cart. */
+export type Entry = Line | TakenService | Choice;
+
 export interface Line {
   product: Product;
   quantity: number;
+  services: TakenService[];
+  /** What was chosen of the bundles that the product is in. */
+  choice?: Choice;
 }
 
+export interface TakenService {
+  service: Service;
+  quantity: number;
+}
+
+export interface Choice {
+  bundle: Bundle;
+  quantity: number;
+}
+
+const anonymous = config.API_USER_ANONYMOUS;
+
 /** Those of each shopper, by code; those of all who haven't signed in, by guid. */
-const carts = new ShopperMap(() => new Map<string, Cart>());
+const carts = new ShopperMap(
+  username =>
+    new Map(username === 'giulia@example.com' ? [[firstCartCode, createFirstCart(username)]] : []),
+);
 
 /** Which cart has taken in one that somebody had before the sign-in. Both by their names. */
 const merged = new Map<string, string>();
 
-let codes = 10_000_000;
+let codes = Number(firstCartCode);
 
-export function createCart(shopper: string): Cart {
+export function createCart(shopper: string) {
   codes += 1;
-  const cart = { code: String(codes), guid: crypto.randomUUID(), lines: [] };
-  carts.get(shopper).set(getName(shopper, cart), cart);
+  const cart = createEmptyCart(shopper, String(codes));
+  keepCart(shopper, cart);
   return cart;
+}
+
+function createEmptyCart(shopper: string, code: string): Cart {
+  return {
+    code,
+    guid: crypto.randomUUID(),
+    lines: [],
+    coupons: [...presents.get(shopper)],
+    deliveryMode: standard,
+    addresses: {},
+    points: 0,
+  };
+}
+
+function createFirstCart(shopper: string) {
+  const cart = createEmptyCart(shopper, firstCartCode);
+  for (const code of ['NUB210154', 'LUD530133']) addProduct(cart, findProduct(code)!, 1);
+  return cart;
+}
+
+export function keepCart(shopper: string, cart: Cart) {
+  carts.get(shopper).set(getName(shopper, cart), cart);
 }
 
 export function findCart(shopper: string, name: string) {
@@ -46,21 +105,20 @@ export function deleteCart(shopper: string, cart: Cart) {
  * finds everything done. Without a guid there is nothing to move.
  */
 export function mergeCart(shopper: string, guid: string) {
-  const old = findCart(config.API_USER_ANONYMOUS, guid);
-  const target = findCart(shopper, merged.get(guid) ?? '') ?? findOwnCart(shopper);
-  if (!old) return !guid || merged.has(guid) ? (target ?? createCart(shopper)) : undefined;
+  const old = findCart(anonymous, guid);
+  if (guid && !old && !merged.has(guid)) return undefined;
+  const own =
+    findCart(shopper, merged.get(guid) ?? '') ?? findOwnCart(shopper) ?? createCart(shopper);
+  if (!old) return own;
 
-  const own = target ?? createCart(shopper);
-  for (const { product, quantity } of old.lines) addProduct(own, product, quantity);
-  deleteCart(config.API_USER_ANONYMOUS, old);
+  for (const { product, quantity, services, choice } of old.lines) {
+    addProduct(own, product, quantity, services);
+    if (choice) addProduct(own, choice.bundle.companion, choice.quantity);
+  }
+  own.coupons = [...new Set([...own.coupons, ...old.coupons])];
+  deleteCart(anonymous, old);
   merged.set(guid, own.code);
   return own;
-}
-
-export function addProduct({ lines }: Cart, product: Product, quantity: number) {
-  const line = lines.find(other => other.product === product);
-  if (line) line.quantity += quantity;
-  else lines.push({ product, quantity });
 }
 
 /** The one that the app remembers: purchases in one step have carts of their own. */
@@ -70,5 +128,5 @@ function findOwnCart(shopper: string) {
 }
 
 function getName(shopper: string, { code, guid }: Cart) {
-  return shopper === config.API_USER_ANONYMOUS ? guid : code;
+  return shopper === anonymous ? guid : code;
 }

@@ -1,25 +1,84 @@
 import { Hono } from 'hono';
+import type { EntryAttributes } from '../../src/cart/models/CartEntries';
+import type { ServiceAttributes } from '../../src/cart/models/CartEntryServices';
+import { findBundle } from '../catalogue/assortment/bundles.ts';
 import { findProduct } from '../catalogue/assortment/catalogue.ts';
+import { getStockLevel, isAppOnly, type Product } from '../catalogue/assortment/product.ts';
 import { fail } from '../errors.ts';
-import { createCartRecord } from './cartRecord.ts';
-import { addProduct } from './carts.ts';
+import { say } from '../messages.ts';
+import { isFromApp } from './ack.ts';
+import { addProduct, countRest, settle } from './changes.ts';
+import { listEntries } from './contents.ts';
+import { createLineRecord } from './lineRecord.ts';
+import { listServices } from './services.ts';
 
+/** The products of a cart, and what belongs to them. */
 export const lines = new Hono()
   .post('/entries', async context => {
-    const { code, qty }: { code: string; qty: number } = await context.req.json();
+    const { code = '', qty, ack }: EntryAttributes = await context.req.json();
+    const { cart, shopper } = context.var;
     const product = findProduct(code);
     if (!product) return fail(context, 404, 'UnknownIdentifierError', `Product ${code} not found!`);
-    const { cart } = context.var;
-    addProduct(cart, product, qty);
-    return context.json(createCartRecord(cart).entries.find(entry => entry.product.code === code));
+    if (isAppOnly(product) && !isFromApp(ack, shopper, cart)) {
+      return fail(context, 400, 'AckError', "Questo prodotto si può acquistare solo nell'app");
+    }
+    const quantity = readCount(qty);
+    const rest = countRest(cart, product);
+    addProduct(cart, product, quantity);
+    if (quantity > rest) return fail(context, 400, 'CartEntryError', describeLimit(product));
+    const line = cart.lines.find(
+      other => other.product === product || other.choice?.bundle.companion === product,
+    )!;
+    return context.json(createLineRecord(cart, line));
   })
-  // Without a quantity the line goes.
-  .post('/update', async context => {
-    const change: { entryNumber: number; quantity?: number } = await context.req.json();
+  .post('/bundles', async context => {
+    const { code }: { code: string } = await context.req.json();
+    const bundle = findBundle(code);
+    if (!bundle) return fail(context, 404, 'UnknownIdentifierError', 'Il pacchetto non esiste più');
     const { cart } = context.var;
-    const line = cart.lines[change.entryNumber];
-    if (!line) return fail(context, 400, 'CartEntryError', 'Il prodotto non è più nel carrello');
-    line.quantity = change.quantity ?? 0;
-    cart.lines = cart.lines.filter(({ quantity }) => quantity > 0);
-    return context.json(createCartRecord(cart).entries[change.entryNumber] ?? {});
+    const missing = [bundle.product, bundle.companion].find(part => countRest(cart, part) <= 0);
+    if (missing) return fail(context, 400, 'InsufficientStockError', describeLimit(missing));
+    addProduct(cart, bundle.product, 1);
+    addProduct(cart, bundle.companion, 1);
+    return context.json(say('Prodotti aggiunti nel carrello'));
+  })
+  .post('/services', async context => {
+    const { code, quantity, entryNumber }: ServiceAttributes = await context.req.json();
+    const { cart } = context.var;
+    const line = cart.lines[entryNumber ?? -1];
+    const service = line && listServices(cart, line.product).find(other => other.code === code);
+    if (!service) return fail(context, 400, 'CartEntryError', 'Il servizio non è disponibile');
+    line.services = line.services.filter(other => other.service.code !== code);
+    line.services.push({ service, quantity: readCount(quantity) });
+    settle(cart);
+    return context.json({ code, quantity, active: true });
+  })
+  // Changes how many there are of a product or of a service. Without a number it goes.
+  .post('/update', async context => {
+    const { entryNumber, quantity: wanted }: EntryAttributes = await context.req.json();
+    const { cart } = context.var;
+    const entry = listEntries(cart)[entryNumber ?? -1];
+    if (!entry) return fail(context, 400, 'CartEntryError', 'Il prodotto non è più nel carrello');
+    entry.quantity = readCount(wanted);
+    settle(cart);
+    if ('service' in entry) {
+      const { quantity, service } = entry;
+      return context.json({ code: service.code, quantity, active: quantity > 0 });
+    }
+    const product = 'product' in entry ? entry.product : entry.bundle.companion;
+    if (!wanted) return context.json(say(`Hai tolto dal carrello ${product.title}`));
+    if (entry.quantity < wanted) return context.json(say(describeLimit(product), 'ATTENTION'));
+    const line = cart.lines.find(other => other === entry || other.choice === entry)!;
+    return context.json(createLineRecord(cart, line));
   });
+
+function describeLimit(product: Product) {
+  const level = getStockLevel(product);
+  if (level === 0) return `${product.title} non è al momento disponibile`;
+  return `Abbiamo solo ${level} pezzi di ${product.title}: sono tutti nel tuo carrello`;
+}
+
+/** A number of pieces, whatever was sent. */
+function readCount(value: unknown) {
+  return Math.max(0, Math.floor(Number(value)) || 0);
+}

@@ -1,5 +1,8 @@
 import { Hono } from 'hono';
 import { commerce } from '../addresses.ts';
+import { stickerPictures } from './stickers.ts';
 import { wishList } from './wishList.ts';
 
-export const loyalty = new Hono().route(`${commerce}/users/:user/wishlist`, wishList);
+export const loyalty = new Hono()
+  .route(`${commerce}/users/:user/wishlist`, wishList)
+  .route('/', stickerPictures);

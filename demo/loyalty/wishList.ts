@@ -1,47 +1,94 @@
-import { Hono } from 'hono';
+import { type Context, Hono } from 'hono';
 import type { WishListEntry } from '../../src/loyalty/models/WishList';
 import { getPicturePath } from '../catalogue/assortment/baseRecord.ts';
-import { findProduct } from '../catalogue/assortment/catalogue.ts';
+import { findProduct, products } from '../catalogue/assortment/catalogue.ts';
 import { formatDiscount, formatMoney } from '../catalogue/assortment/money.ts';
 import type { Product } from '../catalogue/assortment/product.ts';
 import { fail } from '../errors.ts';
 import { ShopperMap } from '../ShopperMap.ts';
+import { getStickerPath, isSticker, listStickers } from './stickers.ts';
 
-/** What each shopper would like to have, the latest last. */
-const wishes = new ShopperMap<Product[]>(() => []);
+interface Wish {
+  product: Product;
+  /** What the shopper calls it, and has noted about it. */
+  title: string;
+  comment: string;
+  stickers: string[];
+}
+
+function createWish(product: Product): Wish {
+  return { product, title: '', comment: '', stickers: [] };
+}
+
+function createFirstWishes() {
+  const [first, ...others] = products
+    .filter(({ suggestedPrice, stock }) => suggestedPrice && stock === 'inStock')
+    .slice(0, 5);
+  const present = { title: 'Per papà', comment: 'Compie 60 anni a maggio.', stickers: ['regalo'] };
+  return [...others.map(createWish), { ...createWish(first!), ...present }];
+}
+
+/** The last one is the newest. */
+const wishes = new ShopperMap(username =>
+  username === 'giulia@example.com' ? createFirstWishes() : [],
+);
 
 export const wishList = new Hono()
-  .get('/', context => context.json(describeList(context.var.shopper)))
+  .get('/', answer)
   .post('/add', async context => {
     const { code }: { code: string } = await context.req.json();
     const product = findProduct(code);
     if (!product) return fail(context, 404, 'UnknownIdentifierError', `Product ${code} not found!`);
-    const { shopper } = context.var;
-    wishes.set(shopper, [...new Set([...wishes.get(shopper), product])]);
-    return context.json(describeList(shopper));
+    if (!findWish(context, code)) wishes.get(context.var.shopper).push(createWish(product));
+    return answer(context);
   })
   .post('/remove', async context => {
     const { code }: { code: string } = await context.req.json();
-    const { shopper } = context.var;
-    wishes.set(
-      shopper,
-      wishes.get(shopper).filter(product => product.code !== code),
-    );
-    return context.json(describeList(shopper));
-  });
+    return remove(context, [code]);
+  })
+  .post('/multiple/remove', context =>
+    remove(context, context.req.query('productCodes')?.split('|') ?? []),
+  )
+  .post('/remove/all', context => {
+    wishes.set(context.var.shopper, []);
+    return answer(context);
+  })
+  .post('/add/title', context => change(context, { title: context.req.query('title') ?? '' }))
+  .post('/add/comment', context => change(context, { comment: context.req.query('comment') ?? '' }))
+  .post('/stickers/add', context => {
+    const codes = context.req.query('codes')?.split('|') ?? [];
+    return change(context, { stickers: codes.filter(isSticker).slice(0, 3) });
+  })
+  .get('/stickers', context => context.json({ images: listStickers() }));
 
-function describeList(shopper: string) {
-  return { entries: wishes.get(shopper).map(describe) };
+function answer(context: Context) {
+  return context.json({ entries: wishes.get(context.var.shopper).map(describe) });
 }
 
-function describe(product: Product): WishListEntry {
-  const { code, title, brand, department, price, suggestedPrice, rating } = product;
+function remove(context: Context, codes: string[]) {
+  const { shopper } = context.var;
+  const rest = wishes.get(shopper).filter(({ product }) => !codes.includes(product.code));
+  wishes.set(shopper, rest);
+  return answer(context);
+}
+
+function change(context: Context, changes: Partial<Wish>) {
+  const wish = findWish(context, context.req.query('productCode'));
+  if (!wish) return fail(context, 404, 'UnknownIdentifierError', 'Il prodotto non è nella lista');
+  Object.assign(wish, changes);
+  return answer(context);
+}
+
+function findWish(context: Context, code?: string) {
+  return wishes.get(context.var.shopper).find(({ product }) => product.code === code);
+}
+
+function describe({ product, title, comment, stickers }: Wish): WishListEntry {
+  const { code, price, suggestedPrice, rating, department, brand } = product;
+  const [first = '', second = '', third = ''] = stickers;
   return {
     productCode: code,
-    productName: title,
-    productBrand: brand,
-    productMacroCategory: department.name,
-    productImageUrl: getPicturePath(product),
+    productName: product.title,
     productPrice: writeAmount(price),
     isDiscounted: Boolean(suggestedPrice),
     ...(suggestedPrice && {
@@ -49,6 +96,17 @@ function describe(product: Product): WishListEntry {
       discountPercentage: formatDiscount(price, suggestedPrice),
     }),
     bestBuy: rating >= 4.5,
+    productImageUrl: getPicturePath(product),
+    productMacroCategory: department.name,
+    productBrand: brand,
+    title,
+    comment,
+    codeSticker1: first,
+    codeSticker2: second,
+    codeSticker3: third,
+    sticker1: first && getStickerPath(first),
+    sticker2: second && getStickerPath(second),
+    sticker3: third && getStickerPath(third),
   };
 }
 

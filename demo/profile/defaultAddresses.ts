@@ -2,7 +2,7 @@ import { Hono } from 'hono';
 import type { AddressAttributes } from '../../src/profile/models/Address';
 import { ShopperMap } from '../ShopperMap.ts';
 
-type AddressRecord = Partial<AddressAttributes>;
+export type AddressRecord = Partial<AddressAttributes>;
 
 const home: AddressRecord = {
   phone: '3331234567',
@@ -17,7 +17,7 @@ const home: AddressRecord = {
 };
 
 /** Where each shopper gets parcels and invoices, by the last part of its address on the server. */
-const addresses = new ShopperMap((username): Record<string, AddressRecord> => {
+export const ownAddresses = new ShopperMap((username): Record<string, AddressRecord> => {
   if (username !== 'giulia@example.com') return {};
   return {
     shippingaddress: {
@@ -39,10 +39,10 @@ const addresses = new ShopperMap((username): Record<string, AddressRecord> => {
 
 export const defaultAddresses = new Hono()
   .get('/:kind{shippingaddress|billingaddress}', context => {
-    return context.json(addresses.get(context.var.shopper)[context.req.param('kind')] ?? {});
+    return context.json(ownAddresses.get(context.var.shopper)[context.req.param('kind')] ?? {});
   })
   .post('/:kind{shippingaddress|billingaddress}', async context => {
-    const known = addresses.get(context.var.shopper);
+    const known = ownAddresses.get(context.var.shopper);
     const kind = context.req.param('kind');
     const changes: AddressRecord = await context.req.json();
     known[kind] = { ...known[kind], addressId: crypto.randomUUID(), ...changes };

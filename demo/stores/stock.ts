@@ -16,9 +16,15 @@ const shares: Record<StockStatus, number> = {
  * How many pieces of a product can be collected in a store: the same number at every start. The lists
  * of products and of carts both ask here.
  */
-export function countPieces(store: StoreRecord, { code, stock, preOrderUntil }: Product) {
+export function countPieces(store: StoreRecord, product: Product) {
+  const { code, stock } = product;
   const isCollectable = hasFeature(store, 'StorePayment') || hasFeature(store, 'WebPayment');
-  if (!isCollectable || preOrderUntil) return 0;
+  if (!isCollectable || isHomeOnly(product)) return 0;
   const random = createRandom(`${store.code} ${code}`);
   return random.chance(shares[stock]) ? 1 + Math.floor(random.draw() ** 2 * 12) : 0;
+}
+
+/** No store hands out what isn't there yet, or what two people can't carry. */
+export function isHomeOnly({ preOrderUntil, kind }: Product) {
+  return Boolean(preOrderUntil) || kind.size[3] > 60;
 }

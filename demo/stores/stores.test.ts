@@ -5,7 +5,7 @@ import { visit } from '../testShop.ts';
 import { districts } from './chain/districts.ts';
 import { findStore, hasFeature, stores } from './chain/stores.ts';
 import { lists } from './locator.ts';
-import { countPieces } from './stock.ts';
+import { countPieces, isHomeOnly } from './stock.ts';
 
 let ask: Awaited<ReturnType<typeof visit>>;
 
@@ -48,9 +48,7 @@ test('tells more about a store than the list does, with photos to look at', asyn
 });
 
 test('finds the stores that have a product, in a province or around the device', async () => {
-  const product = products.find(
-    ({ stock, preOrderUntil }) => stock === 'inStock' && !preOrderUntil,
-  )!;
+  const product = products.find(other => other.stock === 'inStock' && !isHomeOnly(other))!;
   const path = `/products/${product.code}/neareststores`;
   const { pos: inMilan } = await get(`${path}?district=MI`);
   expect(inMilan.length).toBeGreaterThan(10);

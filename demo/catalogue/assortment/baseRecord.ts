@@ -1,5 +1,5 @@
 import { getDiscount } from './money.ts';
-import { getEnergyClass, type Product } from './product.ts';
+import { getEnergyClass, isAppOnly, type Product } from './product.ts';
 import { listPromotions } from './promotions.ts';
 
 /** What the gallery of every product shows. */
@@ -24,6 +24,7 @@ export function createBaseRecord(product: Product) {
     stockLevelStatus: product.stock,
     preOrder: Boolean(preOrderUntil),
     preOrderUntil,
+    encryptActive: isAppOnly(product),
     chipLabel: suggestedPrice ? `Sconto ${getDiscount(price, suggestedPrice)}%` : undefined,
     canvas: promotions.map(canvas => ({ code: canvas.code, url: canvas.path })),
     hasPromotion: Number(Boolean(promotion)),

@@ -3,25 +3,44 @@ import { toMoney } from './money.ts';
 import type { Product } from './product.ts';
 import { createProductRecord } from './productRecord.ts';
 
-/** Two products at one price: what each costs alone, less a tenth. */
+/** Two products at one price. */
 export interface Bundle {
   code: string;
+  product: Product;
+  companion: Product;
   price: number;
-  products: Product[];
+  /** The part of the first one. */
+  productPrice: number;
 }
 
-/** A product with something that goes with it, if the shop has made a bundle of them. */
-export function findBundle(code: string): Bundle | undefined {
-  const product = findProduct(code.replace(/^B-/, ''));
-  if (!product?.kind.goesWith || product.variant % 2 === 1) return undefined;
-  const companion = listProducts(product.kind.goesWith)[product.variant % 10]!;
-  const price = Math.round((product.price + companion.price) * 0.9);
-  return { code, price, products: [product, companion] };
+/** Cartridges come free with a printer; all else costs a tenth less in a bundle. */
+const gifts = ['C1402'];
+
+/** A product with each of the things that go with it, if the shop has made bundles of them. */
+export function listBundles(product: Product): Bundle[] {
+  const { kind, variant, price } = product;
+  if (!kind.goesWith || variant % 2 === 1) return [];
+  const others = listProducts(kind.goesWith);
+  const companions = [0, 15, 30].flatMap(step => others[(variant % 10) + step] ?? []);
+  const isFree = gifts.includes(kind.goesWith);
+  return companions.map(companion => ({
+    code: `B-${product.code}-${companion.code}`,
+    product,
+    companion,
+    price: isFree ? price : Math.round((price + companion.price) * 0.9),
+    productPrice: isFree ? price : Math.round(price * 90) / 100,
+  }));
+}
+
+export function findBundle(code: string) {
+  const product = findProduct(code.split('-')[1] ?? '');
+  return product && listBundles(product).find(bundle => bundle.code === code);
 }
 
 export function createBundleRecords(product: Product) {
-  const bundle = findBundle(`B-${product.code}`);
-  if (!bundle) return [];
-  const { code, price, products } = bundle;
-  return [{ code, price: toMoney(price), products: products.map(createProductRecord) }];
+  return listBundles(product).map(({ code, price, companion }) => ({
+    code,
+    price: toMoney(price),
+    products: [product, companion].map(createProductRecord),
+  }));
 }

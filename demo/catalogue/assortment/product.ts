@@ -53,3 +53,23 @@ export function isInCategory({ department, group, kind }: Product, code: string)
 export function getEnergyClass({ features }: Product) {
   return features.find(({ name }) => name === 'classeEnergetica')?.value;
 }
+
+/** How many pieces the web shop has. */
+export function getStockLevel({ stock, variant }: Product) {
+  return { inStock: 5 + variant, lowStock: 2, outOfStock: 0, noStock: 0 }[stock];
+}
+
+/** Whether it comes on a van of its own. */
+export function isHeavy({ kind }: Product) {
+  return kind.size[3] > 20;
+}
+
+export function getHomeDeliveryCost(price: number, isHeavy: boolean) {
+  if (isHeavy) return 29.9;
+  return price < 49 ? 4.99 : 0;
+}
+
+/** Consoles that everybody waits for go to people alone, not to programs that buy them up. */
+export function isAppOnly({ preOrderUntil, kind }: Product) {
+  return Boolean(preOrderUntil) && kind.code.startsWith('C81');
+}

@@ -2,15 +2,30 @@ import { addDays, startOfToday } from 'date-fns';
 import type { ProductAttributes } from '../../../src/catalogue/models/ProductAttributes';
 import { createBaseRecord, getPicturePath, getWebPath, views } from './baseRecord.ts';
 import { formatDiscount, getDiscount, toMoney } from './money.ts';
-import type { Product } from './product.ts';
+import { getHomeDeliveryCost, getStockLevel, isHeavy, type Product } from './product.ts';
 import { listPromotions } from './promotions.ts';
 
 /** What the commerce server knows about a product. */
 export function createProductRecord(product: Product) {
+  const { energyIcon } = createBaseRecord(product);
+  return {
+    ...createShortRecord(product),
+    images: listImages(product),
+    energyIconImages: energyIcon ? listZoomable(energyIcon) : [],
+    energyLabelImages: energyIcon ? listZoomable(getPicturePath(product, 'energia')) : [],
+    ...describeFeatures(product),
+  } satisfies Partial<ProductAttributes>;
+}
+
+/** The part of it that carts hold. */
+export function createShortRecord(product: Product) {
   const { kind, group, department } = product;
   const base = createBaseRecord(product);
+  const picture = { url: getPicturePath(product) };
   return {
     ...base,
+    picture,
+    thumb: picture,
     title: product.title,
     url: getWebPath(product),
     productEan: product.ean,
@@ -18,13 +33,9 @@ export function createProductRecord(product: Product) {
     mainCategory: { code: kind.code, name: kind.name },
     categories: [department, group, kind].map(({ code, name }) => ({ code, name })),
     thumbnailUrl: base.primaryPromotionThumbnail,
-    energyIconImages: base.energyIcon ? listZoomable(base.energyIcon) : [],
-    energyLabelImages: base.energyIcon ? listZoomable(getPicturePath(product, 'energia')) : [],
-    ...describePictures(product),
     ...describePrice(product),
     ...describeDelivery(product),
     ...describePromotions(product),
-    ...describeFeatures(product),
   } satisfies Partial<ProductAttributes>;
 }
 
@@ -34,19 +45,10 @@ function listZoomable(url: string) {
   return [{ url, format: 'zoom' as const, galleryIndex: 0 }];
 }
 
-function describePictures(product: Product) {
-  const url = getPicturePath(product);
-  return {
-    picture: { url },
-    thumb: { url },
-    images: views.flatMap((view, galleryIndex) =>
-      formats.map(format => ({
-        url: getPicturePath(product, view),
-        format,
-        galleryIndex,
-      })),
-    ),
-  };
+function listImages(product: Product) {
+  return views.flatMap((view, galleryIndex) =>
+    formats.map(format => ({ url: getPicturePath(product, view), format, galleryIndex })),
+  );
 }
 
 function describePrice({ price, suggestedPrice, priorPrice, isCrossedOut }: Product) {
@@ -76,13 +78,11 @@ function describePrice({ price, suggestedPrice, priorPrice, isCrossedOut }: Prod
   };
 }
 
-function describeDelivery({ price, stock, kind, variant }: Product) {
-  const [, , , weight] = kind.size;
-  const parcelCost = price < 49 ? 4.99 : 0;
-  const homeDeliveryCost = weight > 20 ? 29.9 : parcelCost;
-  const stockLevel = { inStock: 5 + variant, lowStock: 2, outOfStock: 0, noStock: 0 }[stock];
+function describeDelivery(product: Product) {
+  const { price, stock, variant } = product;
+  const homeDeliveryCost = getHomeDeliveryCost(price, isHeavy(product));
   return {
-    stock: { stockLevelStatus: stock, stockLevel },
+    stock: { stockLevelStatus: stock, stockLevel: getStockLevel(product) },
     leadTimeMin: addDays(startOfToday(), 2 + (variant % 3)).toISOString(),
     leadTimeMax: addDays(startOfToday(), 5 + (variant % 4)).toISOString(),
     homeDeliveryCost: toMoney(homeDeliveryCost),

@@ -1,0 +1,19 @@
+import { toMoney } from '../catalogue/assortment/money.ts';
+import type { Product } from '../catalogue/assortment/product.ts';
+
+/** All amounts of a cart are in cents until they are written: 0.1 + 0.2 euro is more than 0.3. */
+export function toCents(euros: number) {
+  return Math.round(euros * 100);
+}
+
+export function writeCents(cents: number) {
+  return toMoney(cents / 100);
+}
+
+export function getPrice({ price }: Product) {
+  return toCents(price);
+}
+
+export function addUp<Item>(items: Item[], getAmount: (item: Item) => number) {
+  return items.reduce((sum, item) => sum + getAmount(item), 0);
+}

@@ -1,0 +1,103 @@
+import type { EntryRecord } from '../../src/cart/models/CartEntries';
+import type { ProductRecord } from '../../src/catalogue/models/BannerProducts';
+import type { Bundle } from '../catalogue/assortment/bundles.ts';
+import { formatDiscount } from '../catalogue/assortment/money.ts';
+import type { Product } from '../catalogue/assortment/product.ts';
+import { createShortRecord } from '../catalogue/assortment/productRecord.ts';
+import type { Cart, Choice, Line } from './carts.ts';
+import { addUp, getPrice, toCents, writeCents } from './cents.ts';
+import { listEntries, listOffers } from './contents.ts';
+import { listServices, type Service } from './services.ts';
+
+/** A line of a cart as the commerce server tells it. */
+export function createLineRecord(cart: Cart, line: Line): EntryRecord {
+  const { product, quantity, services, choice } = line;
+  const record = describe(product);
+  const price = writeCents(getPrice(product));
+  const isTaken = ({ code }: Service) => services.some(({ service }) => service.code === code);
+  return {
+    entryNumber: listEntries(cart).indexOf(line),
+    quantity,
+    product: choice ? { ...record, ...describeBundlePrice(choice.bundle, product) } : record,
+    basePrice: price,
+    singleProductPrice: price,
+    totalPrice: writeCents(getPrice(product) * quantity),
+    totalServicesPrice: writeCents(addUp(services, taken => taken.service.price * taken.quantity)),
+    leadTimeMin: record.leadTimeMin,
+    leadTimeMax: record.leadTimeMax,
+    availableServices: listServices(cart, product)
+      .filter(service => !isTaken(service))
+      .map(({ price, isMandatory, ...service }) => ({
+        ...service,
+        mandatory: false,
+        availableQuantity: quantity,
+        quantity: 0,
+        active: false,
+        priceValue: writeCents(price),
+      })),
+    activeServices: services.map(taken => {
+      const { price, isMandatory, code, ...service } = taken.service;
+      return {
+        entryNumber: listEntries(cart).indexOf(taken),
+        quantity: taken.quantity,
+        availableQuantity: quantity,
+        mandatory: Boolean(isMandatory),
+        basePrice: writeCents(price),
+        totalPrice: writeCents(price * taken.quantity),
+        product: { ...service, additionalServiceCode: code },
+      };
+    }),
+    bundleProductsChoice: listOffers(line).map(describeOffer),
+    accordionEntries: choice ? [describeChoice(cart, choice)] : [],
+  };
+}
+
+/** What the product page leaves out, the app fills in. */
+function describe(product: Product) {
+  return createShortRecord(product) as Partial<ProductRecord> as ProductRecord;
+}
+
+/** A product that can still be taken in a bundle. */
+function describeOffer(bundle: Bundle) {
+  const { companion } = bundle;
+  const price = getBundlePrice(bundle, companion);
+  return {
+    ...describe(companion),
+    bundleBeforeChoiceLabel: price ? 'Insieme a ' : 'In regalo con questo prodotto',
+    bundleBeforeChoicePrice: writeCents(price),
+    originalPriceLabel: 'Valore',
+    originalPrice: writeCents(getPrice(companion)),
+    bundleOutOfStockLabel: 'Al momento non disponibile',
+  };
+}
+
+function describeChoice(cart: Cart, choice: Choice) {
+  const { companion } = choice.bundle;
+  return {
+    entryNumber: listEntries(cart).indexOf(choice),
+    quantity: choice.quantity,
+    freeProductLabel: 'In regalo',
+    product: {
+      ...describe(companion),
+      ...describeBundlePrice(choice.bundle, companion),
+      originalPriceLabel: 'Valore',
+      originalPrice: writeCents(getPrice(companion)),
+    },
+  };
+}
+
+function describeBundlePrice(bundle: Bundle, product: Product) {
+  const price = getBundlePrice(bundle, product);
+  return {
+    bundleAfterChoiceLabel: price ? 'Insieme ' : 'In regalo',
+    bundleAfterChoicePrice: writeCents(price),
+    bundlePriceDiscountLabel: 'Da solo',
+    bundlePriceDiscountPercentage: formatDiscount(price, getPrice(product)),
+  };
+}
+
+/** What one of its two products costs in a bundle, in cents. */
+function getBundlePrice({ product, price, productPrice }: Bundle, wanted: Product) {
+  const part = toCents(productPrice);
+  return wanted === product ? part : toCents(price) - part;
+}

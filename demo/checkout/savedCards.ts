@@ -1,0 +1,53 @@
+import { addMonths, lightFormat, subMonths } from 'date-fns';
+import { Hono } from 'hono';
+import type { SavedCardRecord } from '../../src/cart/models/CartPaymentMethods';
+import { fail } from '../errors.ts';
+import { ShopperMap } from '../ShopperMap.ts';
+
+type SavedCard = SavedCardRecord & { owner: string };
+
+const firstCards: SavedCard[] = [
+  {
+    code: 'card-1',
+    type: 'visa',
+    message: 'XXXXXXXXXXXX4242',
+    expiration: lightFormat(addMonths(new Date(), 18), 'MM/yy'),
+    defaultPayment: true,
+  },
+  {
+    code: 'card-2',
+    type: 'master',
+    message: 'XXXXXXXXXXXX5100',
+    expiration: lightFormat(addMonths(new Date(), 7), 'MM/yy'),
+    defaultPayment: false,
+  },
+  {
+    code: 'card-3',
+    type: 'amex',
+    message: 'XXXXXXXXXXX0005',
+    expiration: lightFormat(subMonths(new Date(), 3), 'MM/yy'),
+    defaultPayment: false,
+  },
+].map(card => ({ ...card, owner: 'Giulia Ferretti' }));
+
+/** The cards that each shopper has saved at the payment provider. */
+export const cards = new ShopperMap(username =>
+  structuredClone(username === 'giulia@example.com' ? firstCards : []),
+);
+
+export const savedCards = new Hono()
+  .put('/:code', async context => {
+    const { defaultPayment }: { defaultPayment: boolean } = await context.req.json();
+    const own = cards.get(context.var.shopper);
+    const card = own.find(({ code }) => code === context.req.param('code'));
+    if (!card) return fail(context, 404, 'UnknownIdentifierError', 'La carta non è più salvata');
+    for (const other of own) other.defaultPayment &&= !defaultPayment;
+    card.defaultPayment = defaultPayment;
+    return context.json(card);
+  })
+  .delete('/:code', context => {
+    const { shopper } = context.var;
+    const rest = cards.get(shopper).filter(({ code }) => code !== context.req.param('code'));
+    cards.set(shopper, rest);
+    return context.json({});
+  });
