@@ -37,13 +37,16 @@ export function showScreen<Name extends FeatureName, Screen>(
   loadCode(() => loadFeature(name)).then(loaded => loaded && show(loaded));
 }
 
-/** The screens of all features open at once when their code is there. The first screen comes first. */
+/** How long the first screen has phone and connection for itself, in ms. */
+export const HEAD_START = 2000;
+
+/** The screens of all features open at once when their code is there. */
 export function loadAllFeatures(_context: Context, next: Next) {
   setTimeout(async () => {
     for (const name of Object.keys(features) as FeatureName[]) {
       await loadFeature(name).catch(() => {}); // who opens one of its screens is told
     }
-  }, 2000);
+  }, HEAD_START);
   next();
 }
 

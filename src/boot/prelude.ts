@@ -14,6 +14,7 @@ import {
 } from './controllers/components';
 import { changeTempPassword, createStaticViews, tab } from './controllers/pages';
 import { isRoute, keepParkedLink } from './links';
+import { HEAD_START } from './loadFeature';
 
 /** Runs before nearly every route: builds the shell once, and lets later routes pass through. */
 export const prelude: Step[] = [
@@ -72,9 +73,6 @@ export const prelude: Step[] = [
 function measured(title: string, step: Step) {
   return [measureStep(title), step, measureStep(title)];
 }
-
-/** How long the first screen has phone and connection for itself, in ms. */
-const HEAD_START = 1000;
 
 /** Runs a step that no route waits for: a screen that needs sooner what it loads asks for it. */
 function behindRoute(load: () => Promise<Step>): Step {

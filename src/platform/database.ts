@@ -1,6 +1,11 @@
 /** Web views of iPhones may never open it at the first start. In milliseconds. */
 const OPENING_LIMIT = 2000;
 
+/** The start waits for several tables, but not as long for each. */
+const NEXT_OPENING_LIMIT = 500;
+
+let limit = OPENING_LIMIT;
+
 /** A table of the browser's own database, which keeps texts, bytes and cipher keys alike. */
 export function createTable<Value>(name: string) {
   /** Connects anew each time: an iPhone may cut the connections of an app that sleeps. */
@@ -22,10 +27,17 @@ export function createTable<Value>(name: string) {
   };
 }
 
-function openDatabase(name: string) {
+async function openDatabase(name: string) {
   const opening = indexedDB.open(name);
   opening.onupgradeneeded = () => opening.result.createObjectStore(name);
-  return Promise.race([answer(opening), refuseAfter(OPENING_LIMIT)]);
+  try {
+    const database = await Promise.race([answer(opening), refuseAfter(limit)]);
+    limit = OPENING_LIMIT;
+    return database;
+  } catch (error) {
+    limit = NEXT_OPENING_LIMIT;
+    throw error;
+  }
 }
 
 function refuseAfter(delay: number) {
