@@ -149,6 +149,7 @@ export class FormSignInView extends FormView<Login> {
 
   /** The server lets nobody in whose age it doesn't know. */
   private askBirthDate(resp: UnfinishedSignIn, type: SignInType) {
+    if (this.destroyed) return; // the shopper has closed the dialog meanwhile
     const { state, isSmartphone: swipeBack } = this;
     const createPage = (place: Place) => {
       const page = new BirthDateCheckModalPage({ ...place, resp, type, swipeBack });
