@@ -67,7 +67,7 @@ function isBanned({ responseJSON }: JQuery.jqXHR) {
 }
 
 /** Ends the app's run, and with it all that it knows of the shopper. */
-export function leaveByForce({ auth, page }: Context, user: User) {
+export function leaveByForce({ auth, page }: Context, user?: User) {
   auth.logout({ silent: true }); // which doesn't know the user before the first load has ended
   pubsub.trigger('logout', user);
   storage.clear();

@@ -86,7 +86,8 @@ export class Cart extends ServerCart {
     if (typeof fromAR === 'function') {
       return this.addProduct(product, quantity, screenName, undefined, fromAR);
     }
-    tell(this.putProduct(product, quantity, { screenName, fromAR, itemListName }), callback);
+    const add = this.putProduct(product, quantity, { screenName, fromAR, itemListName });
+    tell(add.catch(leaveIfBanned), callback);
     return this;
   }
 
@@ -128,11 +129,7 @@ export class Cart extends ServerCart {
       const record = items.find(item => !productCode || item.product.code === productCode);
       if (!record) return done(createLineError(entryNumber));
       const item = new CartEntry(record, { collection: this.entries, parse: true });
-      item.addQuantity(delta, (error, answer) => {
-        // The server leaves the list out when the last of it has gone.
-        if (!error) line.unset('accordionEntries', { silent: true });
-        done(error, answer);
-      });
+      item.addQuantity(delta, done);
     };
     tell(this.changeLine(entryNumber, change), callback);
     return this;
@@ -145,11 +142,29 @@ export class Cart extends ServerCart {
     quantity: number | CartCallback = 1,
     callback?: CartCallback,
   ): this {
-    if (typeof quantity === 'function')
+    if (typeof quantity === 'function') {
       return this.addServiceToEntry(entryNumber, code, 1, quantity);
-    const add = (line: CartEntry, done: EntryCallback) => line.addService(code, quantity, done);
+    }
+    const add = (line: CartEntry, done: EntryCallback) => {
+      if (code) line.addService(code, quantity, done);
+      else done(new Error('Service code is not passed.'));
+    };
     tell(this.changeLine(entryNumber, add), callback);
     return this;
+  }
+
+  removeServiceFromEntry(
+    entryNumber: EntryNumber,
+    serviceEntryNumber: EntryNumber,
+    code: string,
+    callback?: CartCallback,
+  ) {
+    const remove = (line: CartEntry, done: EntryCallback) => {
+      if (serviceEntryNumber == null) done(new Error('Service entry number is not passed.'));
+      else if (!code) done(new Error('Service code is not passed.'));
+      else line.removeService(serviceEntryNumber, code, done);
+    };
+    tell(this.changeLine(entryNumber, remove), callback);
   }
 
   /** Deletes a line, given as such or by its number. */
@@ -184,12 +199,13 @@ export class Cart extends ServerCart {
   }
 
   /** Has the cart delivered to the home in one of its `deliveryMethods`. */
-  changeHomeDeliveryMethod(mode: unknown, callback?: CartCallback) {
-    const choose = async () => {
-      if (!(mode instanceof CartDeliveryMethod)) throw new Error(__(noDelivery));
-      return this.chooseAtHome(mode);
-    };
-    tell(this.change(this.leavingStore(choose), { mustReload: true }), callback);
+  changeHomeDeliveryMethod(mode: unknown, callback: CartCallback = () => {}) {
+    if (!(mode instanceof CartDeliveryMethod)) {
+      callback(new Error(__(noDelivery)));
+      return this;
+    }
+    const choose = this.leavingStore(() => this.chooseAtHome(mode));
+    tell(this.change(choose, { mustReload: true }), callback);
     return this;
   }
 
@@ -210,14 +226,17 @@ export class Cart extends ServerCart {
       if (mode) await this.reloadAfter(this.leavingStore(choose), { mustReload: true });
       if (reloadPaymentMethods) await this.readPaymentMethods();
     };
-    tell(this.operate(force), callback);
+    tell(this.use(force), callback);
     return this;
   }
 
   /** Has the cart collected in one of its `deliveryStores`. */
-  changeStoreDeliveryMethod(store: unknown, callback?: CartCallback) {
+  changeStoreDeliveryMethod(store: unknown, callback: CartCallback = () => {}) {
+    if (!(store instanceof Store)) {
+      callback(new Error(__(noDelivery)));
+      return this;
+    }
     const choose = async () => {
-      if (!(store instanceof Store)) throw new Error(__(noDelivery));
       await this.readDeliveryMethods();
       const mode = this.deliveryMethods.get(Cart.DELIVERY_MODE_IN_STORE);
       if (!mode) throw new Error(__('Il ritiro in negozio non è abilitato per questo carrello'));
@@ -229,6 +248,7 @@ export class Cart extends ServerCart {
   }
 
   forceToHomeDeliveryMethodIfPickUpStoreSetted() {
+    if (!this.isDeliveryModePickUpStoreSync()) return;
     this.isDeliveryModePickUpStore((_error, isPickUp) => {
       if (isPickUp) this.forceHomeDeliveryMethod();
     });
@@ -282,11 +302,14 @@ export class Cart extends ServerCart {
     callback: CartCallback<boolean> = () => {},
   ): this {
     if (typeof options === 'function') return this.isDeliveryModePickUpStore({}, options);
-    const isChosen = this.isDeliveryModePickUpStoreSync() && Boolean(this.getDeliveryStore());
     const { fetch = true } = options;
-    const reading = fetch ? this.operate(() => this.readPaymentMethods()) : Promise.resolve();
+    const reading = fetch ? this.use(() => this.readPaymentMethods()) : Promise.resolve();
+    const isPickUp = () =>
+      this.isDeliveryModePickUpStoreSync() &&
+      Boolean(this.getDeliveryStore()) &&
+      this.paymentMethods.has(Cart.PAYMENT_METHOD_IN_STORE);
     reading.then(
-      () => callback(null, isChosen && this.paymentMethods.has(Cart.PAYMENT_METHOD_IN_STORE)),
+      () => callback(null, isPickUp()),
       failure => callback(failure, false),
     );
     return this;
@@ -363,16 +386,7 @@ export class Cart extends ServerCart {
       const record = { qty: quantity, code: product.id as string, referrerCode: screenName };
       const countPieces = () =>
         this.entries.getEntryByProductCode(product.id)?.get('quantity') ?? 0;
-
-      const send = this.put(handlers => line.save(record, handlers), countPieces, quantity);
-      const [sending] = await Promise.allSettled([send]);
-      const failure = sending.status === 'rejected' && sending.reason;
-      if (getErrorTypes(failure).includes('PswForcedResetError')) {
-        leaveByForce(context, context.user!);
-      }
-      // The server has taken what it could, and says so.
-      const isTaken = !failure || getErrorTypes(failure)[0] === 'CartEntryError';
-      if (isTaken) {
+      const finish = () => {
         const added = { ...line.toAnalytics(), quantity: 1, screenName };
         report('addToCart', {
           fromAR,
@@ -380,9 +394,17 @@ export class Cart extends ServerCart {
           cartCode: this.get('code') ?? undefined,
           date: formatISO9075(new Date()),
         });
-        await this.readIfPossible();
+        return this.readIfPossible();
+      };
+
+      try {
+        await this.put(handlers => line.save(record, handlers), countPieces, quantity);
+      } catch (failure) {
+        // The server has taken what it could, and says so.
+        if (getErrorTypes(failure)[0] === 'CartEntryError') await finish();
+        throw failure;
       }
-      if (failure) throw failure;
+      await finish();
       return line;
     });
   }
@@ -424,7 +446,7 @@ export class Cart extends ServerCart {
   ) {
     if (entryNumber == null) throw new Error('Entry number is not passed.');
     const code = this.entries.get(entryNumber)?.product.id;
-    return this.change(() => {
+    return this.change(async () => {
       const line = this.entries.getEntryByProductCode(code);
       if (!line) throw createLineError(entryNumber);
       return this.go(() => call(done => change(line, done)));
@@ -433,7 +455,7 @@ export class Cart extends ServerCart {
 
   /** Runs a change in its turn, and tells everybody what the cart has become. */
   private change<Answer>(work: () => Promise<Answer>, options?: ChangeOptions) {
-    return this.operate(async () => {
+    return this.use(async () => {
       await this.refresh();
       return this.reloadAfter(work, options);
     });
@@ -496,6 +518,12 @@ interface Addition {
 
 function createLineError(entryNumber: EntryNumber) {
   return new Error(`Entry not found at ${entryNumber}`);
+}
+
+/** The server may want the shopper out, whatever the app was about. */
+function leaveIfBanned(failure: unknown): never {
+  if (getErrorTypes(failure).includes('PswForcedResetError')) leaveByForce(context, context.user);
+  throw failure;
 }
 
 function getErrorTypes(failure: unknown) {

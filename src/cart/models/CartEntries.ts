@@ -7,6 +7,7 @@ import type { OrderedProduct } from '../../shell/analytics';
 import { CartCollection } from './CartCollection';
 import {
   type ActiveServiceRecord,
+  CartEntryService,
   CartEntryServices,
   type ServiceRecord,
 } from './CartEntryServices';
@@ -115,7 +116,8 @@ export class CartEntry extends AppModel<EntryAttributes> {
     if (record.entryNumber == null) return undefined!;
     const { product, availableServices, activeServices, ...attributes } = record;
     const { code, ...line } = attributes as EntryAttributes;
-    return line;
+    // The server leaves a list out when nothing is in it any longer.
+    return { bundleProductsChoice: undefined, accordionEntries: undefined, ...line };
   }
 
   /** Changes the quantity at once, and back when that fails. Without a rest the line goes. */
@@ -152,19 +154,28 @@ export class CartEntry extends AppModel<EntryAttributes> {
 
   /** Takes a service, or changes how many of it the line has. */
   addService(code: string, quantity: number, callback: EntryCallback = () => {}) {
-    const service = this.services.get(code);
-    if (!service) return callback(new Error('Missing params for remove service'));
+    const service =
+      this.services.get(code) ?? new CartEntryService({ code }, { collection: this.services });
     const before = { ...service.attributes };
-    const options = {
-      customAction: service.get('active') ? 'update' : 'create',
-      entryNumber: this.get('entryNumber'),
-      success: (_service: unknown, answer: unknown) => callback(null, answer),
-      error: (_service: unknown, failure: unknown) => {
-        service.set(before);
-        callback(failure);
+    service.save(
+      { quantity },
+      {
+        customAction: service.get('active') ? 'update' : 'create',
+        entryNumber: this.get('entryNumber')!,
+        success: (_service, answer) => callback(null, answer),
+        error: (_service, failure) => {
+          service.set(before);
+          callback(failure);
+        },
       },
-    };
-    service.save({ quantity }, options);
+    );
+  }
+
+  /** The service is an entry of the cart: its number there must be known. */
+  removeService(serviceEntryNumber: number, code: string, callback?: EntryCallback) {
+    if (serviceEntryNumber == null || !code) {
+      callback?.(new Error('Missing params for remove service'));
+    } else this.addService(code, 0, callback);
   }
 
   /** Some products are only sold to a cart that proves to be the app's. */

@@ -11,6 +11,10 @@ declare module 'backbone' {
   interface AddOptions {
     activeService?: boolean;
   }
+  interface PersistenceOptions {
+    /** The line that a service is for. */
+    entryNumber?: number;
+  }
 }
 
 /** A service that can be added to a line, such as a warranty. */
@@ -50,13 +54,6 @@ export interface ServiceAttributes extends ServiceRecord {
   totalPrice?: Money;
 }
 
-interface SaveOptions {
-  /** "update" for a service that the line has, anything else for a further one. */
-  customAction?: string;
-  /** The number of the line. */
-  entryNumber?: number;
-}
-
 /** A cart or an order. */
 interface ServicesOwner {
   getResourceUrl?(path?: string): string;
@@ -73,7 +70,8 @@ export class CartEntryService extends AppModel<ServiceAttributes> {
     return (this.collection as unknown as CartEntryServices).parent.getResourceUrl!();
   }
 
-  sync(_method: string, service: this, options: SaveOptions) {
+  /** With "update" it changes a service that the line has; otherwise it takes a further one. */
+  sync(_method: string, service: this, options: Backbone.PersistenceOptions) {
     const isTaken = options.customAction === 'update';
     const { code, quantity } = service.attributes;
     const entryNumber = isTaken ? service.get('entryNumber') : options.entryNumber;

@@ -176,8 +176,10 @@ export class ServerCart extends AppModel<CartAttributes> {
   reload(options: Backbone.ModelFetchOptions, callback?: CartCallback): void;
   reload(first: Backbone.ModelFetchOptions | CartCallback = {}, second?: CartCallback) {
     const [options, callback] = typeof first === 'function' ? [{}, first] : [first, second];
-    const read = () => (this.isTheirs() ? this.read(options) : this.find());
-    tell(this.operate(read), callback);
+    tell(
+      this.use(() => this.read(options)),
+      callback,
+    );
   }
 
   /** After the sign-in: what was in the cart before joins what the shopper's own cart holds. */
@@ -200,7 +202,6 @@ export class ServerCart extends AppModel<CartAttributes> {
   /** Gives the cart up and begins another one. */
   delete(callback?: CartCallback) {
     const remove = async () => {
-      if (!this.isTheirs()) await this.find();
       const options = { network: `${this.prefixNetwork}:delete` };
       try {
         await this.send(handlers =>
@@ -214,7 +215,7 @@ export class ServerCart extends AppModel<CartAttributes> {
       this.clear();
       await this.replace();
     };
-    tell(this.operate(remove), callback);
+    tell(this.use(remove), callback);
   }
 
   /** Tells the id under which the shopper's cart is remembered. */
@@ -351,6 +352,15 @@ export class ServerCart extends AppModel<CartAttributes> {
     return this.operations.run(work.bind(this));
   }
 
+  /** The same for what needs the shopper's cart, which is found first unless it is at hand. */
+  protected use<Answer>(work: () => Promise<Answer>) {
+    return this.operate(async () => {
+      if (!this.isTheirs()) await this.find();
+      return work();
+    });
+  }
+
+  /** Takes a step, unless the shopper has left meanwhile. */
   protected go<Answer>(step: () => Promise<Answer>) {
     return this.operations.go(step);
   }
@@ -374,10 +384,9 @@ export class ServerCart extends AppModel<CartAttributes> {
     if (!id) await this.read();
   }
 
-  /** Makes sure that the lines are those of the server, down to their numbers. */
+  /** Other devices may change the cart too, and with it the numbers of its lines. */
   protected async refresh() {
-    const isFresh = Date.now() - this.readTime < FRESH_TIME; // other devices may change it too
-    if (!this.isTheirs() || !isFresh) await this.find();
+    if (Date.now() - this.readTime > FRESH_TIME) await this.find();
   }
 
   protected async read(options: Backbone.ModelFetchOptions = {}) {
