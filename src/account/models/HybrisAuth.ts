@@ -140,8 +140,9 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
 
   /** Answers the anonymous token, from memory while it is valid. */
   anonymousLogin(callback: TokenCallback) {
-    if (this.anonymousToken && !this.isExpired(this.anonymousTokenExpiresIn)) {
-      setTimeout(() => callback(null, this.anonymousToken));
+    const { anonymousToken } = this; // which may be forgotten in a moment
+    if (anonymousToken && !this.isExpired(this.anonymousTokenExpiresIn)) {
+      setTimeout(() => callback(null, anonymousToken));
       return;
     }
     this.anonymousGrant.ask(callback, done => {

@@ -202,18 +202,16 @@ export class ServerCart extends AppModel<CartAttributes> {
   /** Gives the cart up and begins another one. */
   delete(callback?: CartCallback) {
     const remove = async () => {
-      const options = { network: `${this.prefixNetwork}:delete` };
+      const options = { customAction: 'delete', network: `${this.prefixNetwork}:delete` };
       try {
-        await this.send(handlers =>
-          this.sync('delete', this, { ...options, ...handlers } as SyncOptions),
-        );
+        await this.send(handlers => super.fetch({ ...options, ...handlers }));
       } catch (failure) {
         await this.find();
         if (this.isEmpty()) return; // Only the answer got lost.
         throw failure;
       }
       this.clear();
-      await this.replace();
+      await this.replace().catch(() => {}); // The next product begins one.
     };
     tell(this.use(remove), callback);
   }
@@ -283,8 +281,10 @@ export class ServerCart extends AppModel<CartAttributes> {
       // What was begun for one shopper is nothing to the next one.
       success: (answer: unknown) => (isHere() ? success(answer) : rest.error(calledOff)),
     };
-    if (method === 'read' || method === 'delete') {
-      return super.sync(method, cart, { url: this.getResourceUrl(), ...request });
+    if (method === 'read') {
+      const isDeletion = options.customAction === 'delete';
+      const url = this.getResourceUrl();
+      return super.sync(isDeletion ? 'delete' : 'read', cart, { url, ...request });
     }
     const query = customParams ? `?${$.param(customParams)}` : '';
     return super.sync('create', cart, {
@@ -309,8 +309,8 @@ export class ServerCart extends AppModel<CartAttributes> {
   }
 
   /** Hands over to the lines and lists what is theirs. The rest becomes the cart's attributes. */
-  parse(answer: CartRecord) {
-    if (!(answer instanceof Object)) return {};
+  parse(answer: CartRecord, { customAction }: Backbone.PersistenceOptions = {}) {
+    if (!(answer instanceof Object) || customAction === 'delete') return {};
     const { entries, appliedVouchers = [], responsysVouchers, ...rest } = answer;
     if (entries) this.entries.add(entries, { parse: true });
     else this.entries.reset();
@@ -370,18 +370,11 @@ export class ServerCart extends AppModel<CartAttributes> {
     return this.go(() => askForAnswer(request));
   }
 
+  /** Whoever has just signed in may still have another one, from before. */
   protected async find() {
-    const anonymousCart = this.isLogged() && context.settings.get<string>(guidKey);
-    if (anonymousCart && (await this.merge(anonymousCart))) return;
-
-    const id = await this.recall();
-    if (id && (await this.open(id))) return;
-    // Another device of the shopper may have begun the next one.
-    const newerId = this.isLogged() && (await this.recallAnew());
-    if (newerId && newerId !== id && (await this.open(newerId))) return;
-
-    await this.replace();
-    if (!id) await this.read();
+    await this.findOwn();
+    const guid = this.isLogged() && context.settings.get<string>(guidKey);
+    if (guid) await this.merge(guid);
   }
 
   /** Other devices may change the cart too, and with it the numbers of its lines. */
@@ -421,6 +414,17 @@ export class ServerCart extends AppModel<CartAttributes> {
     return isMerged && this.shownFor === this.getUserId();
   }
 
+  private async findOwn() {
+    const id = await this.recall();
+    if (id && (await this.open(id))) return;
+    // Another device of the shopper may have begun the next one.
+    const newerId = this.isLogged() && (await this.recallAnew());
+    if (newerId && newerId !== id && (await this.open(newerId))) return;
+
+    await this.replace();
+    if (!id) await this.read();
+  }
+
   /** Reads the cart of an id, if the server has one. After any other failure nobody knows. */
   private async open(id: string) {
     this.set(this.isLogged() ? { code: id } : { guid: id });
@@ -433,19 +437,21 @@ export class ServerCart extends AppModel<CartAttributes> {
     }
   }
 
-  /** Also begins the shopper's own cart. The server adds the same lines only once. */
+  /**
+   * Adds what was in a cart before the sign-in. The server does that only once, however often it is
+   * asked: so the other cart is remembered until the end.
+   */
   private async merge(oldAnonymousCart: string) {
+    const { code } = this.attributes;
     try {
       await this.begin({ oldAnonymousCart });
     } catch (failure) {
       if (!isRefused(failure)) throw failure;
-      context.settings.remove(guidKey); // that cart is gone
-      return false;
+      return context.settings.remove(guidKey); // It is gone.
     }
     await this.read();
-    await this.remember(this.getCode());
+    if (this.get('code') !== code) await this.remember(this.getCode());
     context.settings.remove(guidKey);
-    return true;
   }
 
   private begin(customParams?: SyncOptions['customParams']) {
@@ -503,7 +509,10 @@ export function tell<Answer>(
   operation: Promise<Answer>,
   callback: CartCallback<Answer> = () => {},
 ) {
-  operation.then(answer => callback(null, answer), callback);
+  operation.then(
+    answer => callback(null, answer),
+    failure => callback(failure ?? calledOff),
+  );
 }
 
 /** The server has no such cart, or not for this shopper. */

@@ -26,6 +26,16 @@ test('the trackers hear the payload with its label, then the name', () => {
   ]);
 });
 
+test('the shop goes on when a tracker fails', () => {
+  const onError = vi.spyOn(window, 'reportError').mockImplementation(() => {});
+  const failure = new Error('No data layer');
+  pubsub.on('analytics', () => {
+    throw failure;
+  });
+  report('logout', { event: 'logout' });
+  expect(onError).toHaveBeenCalledWith(failure);
+});
+
 // Never runs: `tsc` fails as soon as one of these lines compiles.
 void (() => {
   // @ts-expect-error a missing field

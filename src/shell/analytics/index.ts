@@ -13,7 +13,11 @@ export type AnalyticsEvent = keyof AnalyticsEvents;
 export function report<Name extends AnalyticsEvent>(name: Name, ...[payload]: Payload<Name>) {
   const event = labels[name];
   const labelled = payload && event ? { event, ...payload } : { ...payload };
-  pubsub.trigger('analytics', ...([labelled, name] as unknown as AnalyticsArguments));
+  try {
+    pubsub.trigger('analytics', ...([labelled, name] as unknown as AnalyticsArguments));
+  } catch (error) {
+    reportError(error); // What a tracker can't take must not stop the shopper.
+  }
 }
 
 /** The payload may only be left out where nothing has to be told. */

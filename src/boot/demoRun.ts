@@ -1,0 +1,85 @@
+import { shop } from '../../demo/server';
+import { HybrisAuth } from '../account/models/HybrisAuth';
+import { HybrisSync } from '../account/models/HybrisSync';
+import { leaveCart } from '../cart/controllers/loadCart';
+import { $, Cache, call, context, env, Network, Settings, WithEvents } from '../framework';
+import { type Collections, Configuration, loadConfiguration } from '../shell';
+import type { Geolocation } from '../stores/models/Geolocation';
+import { fetchUser } from './fetchUser';
+
+/** What can happen to a request, as status and text: it may never reach the shop, or do so in vain. */
+export const faults = {
+  'no connection': [0, 'error'],
+  'a lost answer': [0, 'timeout'],
+  'a broken server': [500, 'error'],
+  'a token that has run out': [401, 'error'],
+} as const;
+
+export type Fault = keyof typeof faults;
+
+/** The requests of the app since somebody emptied the list, such as "GET /users/...". */
+export const sent: string[] = [];
+
+let planned: { fault: Fault; index: number } | undefined;
+
+/** Lets a fault meet the request that will have this place in `sent`; without one all is well again. */
+export function planFault(fault?: Fault, index = 0) {
+  planned = fault && { fault, index };
+}
+
+/**
+ * For tests of the models against the real demo shop, in this page: connects the app with it, and
+ * installs what the models need on the context.
+ */
+export function connectShop() {
+  $.ajaxTransport('json', ({ type, url, data, contentType }) => ({
+    async send(_headers, complete) {
+      const path = url!.replace(location.origin, '');
+      const fault = planned?.index === sent.length ? planned.fault : undefined;
+      sent.push(`${type} ${path}`);
+      const ask = () =>
+        shop.request(path, {
+          method: type,
+          headers: { 'Content-Type': String(contentType) },
+          body: (data as string) || null,
+        });
+      if (fault) {
+        if (fault === 'a lost answer') await ask();
+        const [status, text] = faults[fault];
+        return complete(status, text, { text: '{}' });
+      }
+      const response = await ask();
+      complete(response.status, 'success', { text: await response.text() });
+    },
+    abort() {},
+  }));
+
+  loadConfiguration();
+  context.cache = new Cache();
+  context.settings = new Settings();
+  context.network = new Network(context);
+  new HybrisSync(context).inject();
+  context.configuration = new Configuration();
+  context.collections = {} as Collections;
+  context.geolocation = new WithEvents() as Geolocation;
+}
+
+/** Begins a run of the app. What the device has stored is still there. */
+export function beginRun() {
+  context.network.clear();
+  delete context.user;
+  delete context.cart;
+  context.auth = new HybrisAuth(context, {
+    clientId: env.API_CLIENT_ID,
+    secret: env.API_CLIENT_SECRET,
+    tokenUrl: `${location.origin}/b2ccommercews/oauth/token?site=zel`,
+    socialRegistrationUrl: '/?',
+    expireMeasure: 'seconds',
+    fetchUser,
+  });
+  context.auth.on('logout', leaveCart);
+}
+
+export function signIn(username: string) {
+  return call(done => context.auth.login({ username, password: 'Prova-1234' }, done));
+}
