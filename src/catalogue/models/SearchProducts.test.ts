@@ -139,6 +139,34 @@ test('only the newest search fills the list, and the others end too', async () =
   expect(products.length).toBe(0);
 });
 
+test('after a failed search the filters and the order are those of the products on show', async () => {
+  answerAds();
+  const shown: SearchRequest = { query: 'tv', filters: { ram: ['8 GB'] }, sort: 'price_asc' };
+  let isDone = search(shown);
+  await answerSearch({ codes: ['A'] });
+  await isDone;
+  isDone = search({ filters: { ram: ['16 GB'] }, sort: 'price_desc' });
+  await answerNext({}, 500);
+  expect(await isDone).toBe('error');
+  expect(products.getQueryAndFilters()).toMatchObject(shown);
+});
+
+test('what is chosen while an answer is on its way stays chosen', async () => {
+  const facets = { manufacturerName: { LG: 1, Samsung: 8 } };
+  let isDone = search();
+  await answerSearch({ facets });
+  await isDone;
+  const choose = (brand: string) => {
+    products.facets.get('manufacturerName').facetValues.get(brand).set('selected', true);
+  };
+  choose('LG');
+  isDone = search({ filters: products.getFilters() });
+  choose('Samsung');
+  await answerSearch({ facets }, { facets: { manufacturerName: { LG: 1 } } });
+  await isDone;
+  expect(products.getFilters()).toEqual({ manufacturerName: ['LG', 'Samsung'] });
+});
+
 test('further pages come until one is not full, also when they repeat a sponsored product', async () => {
   expect(await loadMore()).toEqual([null, false, 0]);
   const isDone = search({ query: 'tv' });

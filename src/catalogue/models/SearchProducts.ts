@@ -104,8 +104,11 @@ export class SearchProducts extends AppCollection<SearchProduct> {
 
   moreToLoad = false;
   private chosenFilters: FilterMap = {};
+  /** Whether the shopper has chosen something else since the last search. */
+  private hasNewChoice = false;
   private newestSearch?: SearchOptions;
-  /** The query whose hits the list shows. */
+  /** What the list shows the hits of. */
+  private shownRequest?: SearchRequest;
   private shownQuery?: SearchQuery;
 
   static getAvailableSorts(): Record<Sort, string> {
@@ -125,6 +128,9 @@ export class SearchProducts extends AppCollection<SearchProduct> {
     super();
     this.add(models);
     this.remember(request);
+    this.listenTo(this.facets, 'change:selected', () => {
+      this.hasNewChoice = true;
+    });
   }
 
   /** All filters of the last search. */
@@ -159,7 +165,12 @@ export class SearchProducts extends AppCollection<SearchProduct> {
     this.newestSearch = options;
     this.trigger('request', this, null, options);
     const search = options.loadMore ? this.searchNextPage(options) : this.search(options);
-    search.then(options.success, options.error);
+    search.then(options.success, failure => {
+      if (options !== this.newestSearch) return options.error({ status: 0, statusText: 'abort' });
+      // The old products stay on show, and what is asked for next begins from them.
+      if (this.shownRequest) this.remember(this.shownRequest);
+      options.error(failure);
+    });
     return undefined as never; // Backbone's types ask for a request.
   }
 
@@ -167,6 +178,7 @@ export class SearchProducts extends AppCollection<SearchProduct> {
   reset(models?: object[], options: Backbone.CollectionFetchOptions = {}) {
     if (!options.parse) {
       this.newestSearch = undefined;
+      this.shownRequest = undefined;
       this.shownQuery = undefined;
       this.remember(emptyRequest);
       this.facets.setFilters({}, options);
@@ -211,6 +223,13 @@ export class SearchProducts extends AppCollection<SearchProduct> {
     return this.facets.getFilters();
   }
 
+  /** What the retailer offers to narrow this list by, or else all lists. */
+  getConfiguredFacets() {
+    const { hybrisAlgoliaFilterFacets: own, allHybrisAlgoliaFilterFacets: all } =
+      context.collections;
+    return own?.length && own.categoryCode === getSubject(this.lastFilters) ? own : all;
+  }
+
   /** Enough to repeat the last search with a new list. */
   getQueryAndFilters(): SearchRequest {
     return {
@@ -223,6 +242,7 @@ export class SearchProducts extends AppCollection<SearchProduct> {
 
   private remember(request: SearchRequest) {
     const { fixedFilters } = request;
+    this.hasNewChoice = false;
     const query = (request.query === undefined ? this.lastQuery : request.query) ?? '';
     const presentFilters = query === this.lastQuery ? this.chosenFilters : {};
     this.lastQuery = query;
@@ -246,7 +266,7 @@ export class SearchProducts extends AppCollection<SearchProduct> {
     const indexName = env[indexes[this.lastSort]];
     const canvasCode = getCode(filters, 'canvas.code');
     const [offeredFacets, canvas] = await Promise.all([
-      comeSoon(this.listOfferedFacets(canvasCode ?? getCode(filters, 'categories.lvl3')), '*'),
+      comeSoon(this.listOfferedFacets(getSubject(filters)), '*'),
       canvasCode ? comeSoon(algoliaInfoByCanvasCode(canvasCode), undefined) : undefined,
     ]);
     const params = {
@@ -268,6 +288,7 @@ export class SearchProducts extends AppCollection<SearchProduct> {
     if (options !== this.newestSearch) return this.models; // too late: the list stays as it is
 
     this.numberOfHits = nbHits;
+    this.shownRequest = { ...this.getQueryAndFilters(), numericFilters };
     this.updateFacets(results);
     this.notePage(queries[0]!, hits);
     return [...sponsored, ...leaveOut(sponsored, hits)];
@@ -321,23 +342,26 @@ export class SearchProducts extends AppCollection<SearchProduct> {
   }
 
   private updateFacets(results: SearchResult[]) {
-    const { lastFilters } = this;
+    // What is chosen meanwhile is about to be searched for.
+    const filters = this.hasNewChoice
+      ? { ...this.getFilters(), ...this.lastFixedFilters }
+      : this.lastFilters;
     // The queries behind the first one know better about their own facet.
     const counts: Record<string, FacetCounts | PriceStatistics> = Object.assign(
       {},
       ...results.map(({ facets }) => facets),
     );
     // What is chosen stays in sight, also without a hit.
-    for (const [name, values] of Object.entries(lastFilters)) {
+    for (const [name, values] of Object.entries(filters)) {
       counts[name] = { ...Object.fromEntries(values.map(value => [value, 0])), ...counts[name] };
     }
     if (counts.facetPrice) {
       const { facetPrice } = Object.assign({}, ...results.map(result => result.facets_stats));
-      const [range] = lastFilters.facetPrice ?? [];
+      const [range] = filters.facetPrice ?? [];
       counts.facetPrice = { ...facetPrice, valueLow: range?.[0], valueHigh: range?.[1] };
     }
     this.facets.setCounts(counts);
-    this.facets.setFilters(lastFilters, { silent: true });
+    this.facets.setFilters(filters, { silent: true });
   }
 }
 
@@ -363,6 +387,11 @@ function addFilters(query: SearchQuery, filters: FilterMap) {
 function comeSoon<Answer>(answer: Answer | Promise<Answer>, otherwise: Answer) {
   const silence = new Promise<Answer>(resolve => setTimeout(resolve, PATIENCE, otherwise));
   return Promise.race([answer, silence]);
+}
+
+/** The canvas or the category that has facets of its own. */
+function getSubject(filters: FilterMap) {
+  return getCode(filters, 'canvas.code') ?? getCode(filters, 'categories.lvl3');
 }
 
 function getCode(filters: FilterMap, name: string) {

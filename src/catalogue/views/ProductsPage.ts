@@ -1,8 +1,16 @@
-import { __, type PageViewOptions, pubsub } from '../../framework';
-import { createPageBar, PageViewWithAriaHiddenHandler, report } from '../../shell';
+import { html } from 'lit-html';
+import { __, AppView, type PageViewOptions, pubsub } from '../../framework';
+import {
+  AccessibilityAriaLabelsValuesEnum,
+  createPageBar,
+  PageViewWithAriaHiddenHandler,
+  report,
+} from '../../shell';
+import { openFilters } from '../controllers/narrowProducts';
 import type { SearchProducts } from '../models/SearchProducts';
 import { PriceMessageView } from './PriceMessageView';
 import { ProductsListView } from './ProductsListView';
+import { SuggestedFiltersView } from './SuggestedFiltersView';
 import './categoryBar.css';
 
 export interface ProductsPageOptions extends PageViewOptions {
@@ -38,23 +46,34 @@ export class ProductsPage extends PageViewWithAriaHiddenHandler {
       hasSearch: true,
       addClass: 'category-bar',
       center: title,
+      right: html`
+        <button
+          class="js-filters"
+          aria-label=${AccessibilityAriaLabelsValuesEnum.FILTERS_MODAL}
+          @click=${() => this.onFiltersClick()}
+        ><i class="icon-filter"></i></button>`,
       categoryColor,
     });
+    const suggestedFilters = new SuggestedFiltersView({ state, collection, categoryColor });
     const priceMessage = new PriceMessageView({ state, collection });
+    const header = new AppView();
+    header.el.append(suggestedFilters.render().el, priceMessage.render().el);
     this.list = new ProductsListView({
       state,
       collection,
       analyticsList,
       analyticsScreenName,
-      headerView: priceMessage,
+      headerView: header,
     });
     this.addSubView('navigationBar', bar);
+    this.addSubView('suggestedFilters', suggestedFilters);
     this.addSubView('priceMessage', priceMessage);
     this.addSubView('products', this.list);
 
     this.listenTo(collection, 'sync', this.onSync);
     this.listenTo(collection, 'error', this.onError);
     this.listenTo(pubsub, 'status:tap', this.onStatusTap);
+    this.debounce('onFiltersClick');
     if (collection.lastQuery) reportSearch(collection.lastQuery);
   }
 
@@ -85,6 +104,11 @@ export class ProductsPage extends PageViewWithAriaHiddenHandler {
     const text = 'Non siamo riusciti a caricare i prodotti. Controlla la connessione e riprova.';
     this.list.setEmptyText(__(text));
     this.list.sync();
+  }
+
+  onFiltersClick() {
+    const { categoryColor } = this;
+    openFilters({ collection: this.options.collection, categoryColor });
   }
 
   onStatusTap() {
