@@ -62,7 +62,7 @@ export const prelude: Step[] = [
   changeTempPassword,
   measureStep('all Hybris-Algolia filter facets fetch start'),
   behindRoute(async () => {
-    const load = await import('../catalogue/controllers/loadFromAlgolia');
+    const load = await import('../catalogue/models/HybrisAlgoliaFilterFacets');
     return load.fetchAllHybrisAlgoliaFilterFacets;
   }),
   routeDelay,

@@ -1,15 +1,12 @@
 import { type Context, context, type Next } from '../../framework';
 import { AlgoliaQuery, type AlgoliaQueryAttributes } from '../models/AlgoliaQuery';
 import type { Facet, Facets } from '../models/Facets';
-import { HybrisAlgoliaFilterFacets } from '../models/HybrisAlgoliaFilterFacets';
 import { SearchProducts } from '../models/SearchProducts';
 
 declare module '../../shell/collections' {
   interface Collections {
     /** At half the price or less. */
     extraDiscountedProducts: SearchProducts;
-    /** Of all categories. */
-    allHybrisAlgoliaFilterFacets: HybrisAlgoliaFilterFacets;
   }
 }
 
@@ -63,13 +60,6 @@ export function fetchExtraDiscountedProducts({ cache, collections }: Context, ne
       success: () => cache.set('algolia:extraDiscountedProducts', true, oneHour),
     });
   }
-  next();
-}
-
-/** Reads which facets the lists of all categories offer, without waiting for them. */
-export function fetchAllHybrisAlgoliaFilterFacets({ collections }: Context, next: Next) {
-  collections.allHybrisAlgoliaFilterFacets ??= new HybrisAlgoliaFilterFacets();
-  collections.allHybrisAlgoliaFilterFacets.fetch({ network: 'algolia:filter:facets:all' });
   next();
 }
 

@@ -1,10 +1,12 @@
-import { AppCollection, AppModel, ask, context } from '../../framework';
+import { AppCollection, AppModel, ask, type Context, context, type Next } from '../../framework';
 import { setDynamicPLPMessage } from '../../shell';
 
 declare module '../../shell/collections' {
   interface Collections {
     /** Of the category or canvas that was searched last. */
     hybrisAlgoliaFilterFacets: HybrisAlgoliaFilterFacets;
+    /** Of all categories. */
+    allHybrisAlgoliaFilterFacets: HybrisAlgoliaFilterFacets;
   }
 }
 
@@ -73,4 +75,11 @@ export async function fetchHybrisAlgoliaFilterFacets(code: string) {
   const network = `algolia:filter:facets:${code}`;
   await ask(options => facets.fetch({ ...options, network })).catch(() => {});
   return facets;
+}
+
+/** Reads which facets the lists of all categories offer, without waiting for them. */
+export function fetchAllHybrisAlgoliaFilterFacets({ collections }: Context, next: Next) {
+  collections.allHybrisAlgoliaFilterFacets ??= new HybrisAlgoliaFilterFacets();
+  collections.allHybrisAlgoliaFilterFacets.fetch({ network: 'algolia:filter:facets:all' });
+  next();
 }

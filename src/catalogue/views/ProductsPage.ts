@@ -8,6 +8,7 @@ import {
 } from '../../shell';
 import { openFilters } from '../controllers/narrowProducts';
 import type { SearchProducts } from '../models/SearchProducts';
+import { NoProductsView } from './NoProductsView';
 import { PriceMessageView } from './PriceMessageView';
 import { ProductsListView } from './ProductsListView';
 import { SuggestedFiltersView } from './SuggestedFiltersView';
@@ -56,6 +57,7 @@ export class ProductsPage extends PageViewWithAriaHiddenHandler {
     });
     const suggestedFilters = new SuggestedFiltersView({ state, collection, categoryColor });
     const priceMessage = new PriceMessageView({ state, collection });
+    const noProducts = new NoProductsView({ collection, title });
     const header = new AppView();
     header.el.append(suggestedFilters.render().el, priceMessage.render().el);
     this.list = new ProductsListView({
@@ -64,13 +66,14 @@ export class ProductsPage extends PageViewWithAriaHiddenHandler {
       analyticsList,
       analyticsScreenName,
       headerView: header,
+      emptyView: noProducts,
     });
     this.addSubView('navigationBar', bar);
     this.addSubView('suggestedFilters', suggestedFilters);
     this.addSubView('priceMessage', priceMessage);
+    this.addSubView('noProducts', noProducts);
     this.addSubView('products', this.list);
 
-    this.listenTo(collection, 'sync', this.onSync);
     this.listenTo(collection, 'error', this.onError);
     this.listenTo(pubsub, 'status:tap', this.onStatusTap);
     this.debounce('onFiltersClick');
@@ -93,11 +96,6 @@ export class ProductsPage extends PageViewWithAriaHiddenHandler {
   onBeforeActivate(isPush: boolean, animated: boolean) {
     super.onBeforeActivate(isPush, animated);
     this.state?.trigger('navigationbar:color', this.categoryColor);
-  }
-
-  onSync() {
-    const result = `${__('Non abbiamo trovato nessun prodotto per ')}"${this.options.title}"`;
-    this.list.setEmptyText(`${result}. ${__("Prova con un'altra ricerca.")}`);
   }
 
   onError() {

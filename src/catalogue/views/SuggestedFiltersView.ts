@@ -3,7 +3,7 @@ import { __, AppView, type BaseViewOptions, context } from '../../framework';
 import { narrowProducts, openFilters } from '../controllers/narrowProducts';
 import { getStaticFacets } from '../models/facetTables';
 import type { FilterMap } from '../models/filters';
-import { HybrisAlgoliaFilterFacets } from '../models/HybrisAlgoliaFilterFacets';
+import { fetchAllHybrisAlgoliaFilterFacets } from '../models/HybrisAlgoliaFilterFacets';
 import type { SearchProducts } from '../models/SearchProducts';
 import './SuggestedFiltersView.css';
 
@@ -67,7 +67,10 @@ export class SuggestedFiltersView extends AppView {
   constructor(options: SuggestedFiltersViewOptions) {
     super(options);
     const { collections } = context;
-    collections.allHybrisAlgoliaFilterFacets ??= new HybrisAlgoliaFilterFacets();
+    // A link that starts the app comes before the start has asked for them.
+    if (!collections.allHybrisAlgoliaFilterFacets) {
+      fetchAllHybrisAlgoliaFilterFacets(context, () => {});
+    }
     this.listenTo(collections.allHybrisAlgoliaFilterFacets, 'sync', this.render);
     this.listenTo(this.collection, 'sync error sync:facets:finished', this.render);
     this.debounce('onTap');
