@@ -8,9 +8,10 @@ import {
 import { User } from '../account/models/User';
 import { SignInPage } from '../account/views/SignInPage';
 import { SignUpPage } from '../account/views/SignUpPage';
-import { openCategoryPage, ProductsPage } from '../catalogue';
+import { ProductsPage } from '../catalogue';
 import { Categories } from '../catalogue/models/Category';
 import { SearchProducts } from '../catalogue/models/SearchProducts';
+import { CategoryPage } from '../catalogue/views/CategoryPage';
 import { SearchPage } from '../catalogue/views/SearchPage';
 import {
   Cache,
@@ -55,7 +56,10 @@ const pages: Record<string, () => void> = {
     const model = originalModel.makeNewPassword();
     push(new ChangePasswordPage({ state, originalModel, model }));
   },
-  'a category': () => openCategoryPage('C2', state),
+  'a category': () => {
+    const [model] = context.collections.categories.at(0).subCategories.models;
+    push(new CategoryPage({ state, model: model! }));
+  },
   'the choices of a field': () => push(new LookupPage({ state, collection: new Collection() })),
   'the delivery date': () => push(new DeliveryInfoModalPage({ state, origin: 'CHECKOUT' })),
   'a landing page': () => push(new StaticLandingPage({ state, key: 'offerte' })),

@@ -1,6 +1,5 @@
 import { type Context, context, type Next, type State } from '../../framework';
-import { openPage } from '../../shell';
-import { CategoryPage } from '../views/CategoryPage';
+import { loadCode, openPage } from '../../shell';
 import { fetchCategories } from './loadCategories';
 import { openProductsPage } from './openProductList';
 
@@ -12,13 +11,15 @@ export function categoryPage(context: Context, next: Next) {
 }
 
 /** Opens a first-level category. Any other one opens inside it: as a row, or as a product list. */
-export function openCategoryPage(code: string, state?: State) {
+export async function openCategoryPage(code: string, state?: State) {
   const [root] = context.collections.categories.models;
   const model = root?.subCategories.find(
     ({ id, subCategories }) => id === code || subCategories.get(code) !== undefined,
   );
   if (!model) return openProductsPage(code, {}, state);
 
+  const screens = await loadCode(() => import('../views/CategoryPage'));
+  if (!screens) return;
   const subCategory = model.subCategories.get(code);
-  openPage(place => new CategoryPage({ ...place, model, subCategory }), { state });
+  openPage(place => new screens.CategoryPage({ ...place, model, subCategory }), { state });
 }

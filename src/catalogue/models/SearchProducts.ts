@@ -223,10 +223,12 @@ export class SearchProducts extends AppCollection<SearchProduct> {
     return this.facets.getFilters();
   }
 
-  /** What the retailer offers to narrow this list by, or else all lists. */
+  /** What the retailer offers to narrow this list by, or else any list. */
   getConfiguredFacets() {
-    const { hybrisAlgoliaFilterFacets: own, allHybrisAlgoliaFilterFacets: all } =
-      context.collections;
+    const {
+      hybrisAlgoliaFilterFacets: own,
+      allHybrisAlgoliaFilterFacets: all = new HybrisAlgoliaFilterFacets(),
+    } = context.collections;
     return own?.length && own.categoryCode === getSubject(this.lastFilters) ? own : all;
   }
 

@@ -75,8 +75,8 @@ const findButton = (name: string) =>
 
 const readNames = () => readButtons().map(button => button.textContent!.trim());
 
-test('an open row takes the place of the others', () => {
-  openCategoryPage('C2');
+test('an open row takes the place of the others', async () => {
+  await openCategoryPage('C2');
   expect(readNames()).toEqual(['Televisori', 'Decoder']);
   findButton('Televisori').click();
   expect(readNames()).toEqual(['Televisori', 'Tutto in Televisori', 'TV LED', 'TV OLED']);
@@ -85,14 +85,14 @@ test('an open row takes the place of the others', () => {
   expect(screens).toEqual(['/tv', '/tv/televisori']);
 });
 
-test('a second-level category opens as a row of the first level', () => {
-  openCategoryPage('C22');
+test('a second-level category opens as a row of the first level', async () => {
+  await openCategoryPage('C22');
   expect(readNames()).toEqual(['Decoder', 'Tutto in Decoder', 'Digitale terrestre']);
   expect(screens).toEqual(['/tv', '/tv/decoder']);
 });
 
-test('a nervous double tap on an entry opens one list', () => {
-  openCategoryPage('C21');
+test('a nervous double tap on an entry opens one list', async () => {
+  await openCategoryPage('C21');
   const entry = findButton('TV OLED');
   entry.click();
   entry.click();

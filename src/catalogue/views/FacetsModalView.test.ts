@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { context } from '../../framework';
+import { holdRequests } from '../../framework/holdRequests';
 import { FacetsModalView } from './FacetsModalView';
 import { createFilterFixture } from './filterFixture';
 
-const list = createFilterFixture();
-const { requests, errors, wait, findButton } = list;
+const requests = holdRequests();
+const list = createFilterFixture(requests);
+const { errors, wait, findButton } = list;
 
 beforeEach(() => list.open());
 afterEach(() => void vi.useRealTimers());

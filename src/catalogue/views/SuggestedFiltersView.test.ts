@@ -1,9 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { holdRequests } from '../../framework/holdRequests';
 import type { SearchRequest } from '../models/SearchProducts';
 import { createFilterFixture } from './filterFixture';
 import { SuggestedFiltersView } from './SuggestedFiltersView';
 
-const list = createFilterFixture();
+const list = createFilterFixture(holdRequests());
 const { errors, wait, findButton } = list;
 
 beforeEach(() => list.open());

@@ -66,14 +66,10 @@ export class SuggestedFiltersView extends AppView {
 
   constructor(options: SuggestedFiltersViewOptions) {
     super(options);
-    const { collections } = context;
-    // A link that starts the app comes before the start has asked for them.
-    if (!collections.allHybrisAlgoliaFilterFacets) {
-      fetchAllHybrisAlgoliaFilterFacets(context, () => {});
-    }
-    this.listenTo(collections.allHybrisAlgoliaFilterFacets, 'sync', this.render);
     this.listenTo(this.collection, 'sync error sync:facets:finished', this.render);
-    this.debounce('onTap');
+    this.listenToOnce(this.collection, 'sync', this.followOffer);
+    this.debounce('onButtonClick');
+    this.debounce('onArrowDownButtonClick');
   }
 
   addClass() {
@@ -86,8 +82,12 @@ export class SuggestedFiltersView extends AppView {
       ...fixedChips.filter(({ name }) => this.canNarrowBy(name)),
       ...this.listSuggestions(),
     ];
-    const isActive = ({ name }: Chip) => this.isActive(name);
-    render(filterChips({ chips, isActive, onTap: chip => this.onTap(chip) }), this.el);
+    const content = filterChips({
+      chips,
+      isActive: ({ name }) => this.isActive(name),
+      onTap: chip => (chip.isToggle ? this.onButtonClick(chip) : this.onArrowDownButtonClick(chip)),
+    });
+    render(content, this.el);
   }
 
   onDestroy() {
@@ -95,11 +95,30 @@ export class SuggestedFiltersView extends AppView {
     clearTimeout(this.timer);
   }
 
-  onTap({ name, label, isToggle }: Chip) {
+  /** Switches a filter on or off. One sees the chip change before the list does. */
+  onButtonClick({ name, label }: Chip) {
+    const { [name]: chosen, ...others } = this.filters;
+    const filters = chosen ? others : { ...others, [name]: [label] };
+    this.filters = filters;
+    this.render();
+    this.timer = window.setTimeout(() => {
+      this.timer = 0;
+      narrowProducts(this.collection, { filters });
+    }, 300);
+  }
+
+  onArrowDownButtonClick({ name }: Chip) {
     const { collection } = this;
-    const { categoryColor } = this.options;
-    if (isToggle) this.toggle(name, label);
-    else openFilters({ collection, categoryColor, openSection: name });
+    openFilters({ collection, categoryColor: this.options.categoryColor, openSection: name });
+  }
+
+  /** A link that starts the app comes before the start has asked what the retailer offers. */
+  private followOffer() {
+    const { collections } = context;
+    if (!collections.allHybrisAlgoliaFilterFacets) {
+      fetchAllHybrisAlgoliaFilterFacets(context, () => {});
+    }
+    this.listenTo(collections.allHybrisAlgoliaFilterFacets, 'sync', this.render);
   }
 
   private listSuggestions(): Chip[] {
@@ -125,17 +144,5 @@ export class SuggestedFiltersView extends AppView {
     const names = Object.keys(this.filters);
     const isAboutCategories = (key: string) => /^categor(ies|yNames)/.test(key);
     return names.includes(name) || (isAboutCategories(name) && names.some(isAboutCategories));
-  }
-
-  /** One sees the chip change before the list does. */
-  private toggle(name: string, value: string) {
-    const { [name]: chosen, ...others } = this.filters;
-    const filters = chosen ? others : { ...others, [name]: [value] };
-    this.filters = filters;
-    this.render();
-    this.timer = window.setTimeout(() => {
-      this.timer = 0;
-      narrowProducts(this.collection, { filters });
-    }, 300);
   }
 }

@@ -1,6 +1,6 @@
 import { vi } from 'vitest';
 import { type Context, context, pubsub, State, ViewStack } from '../../framework';
-import { holdRequests } from '../../framework/holdRequests';
+import type { HeldRequest } from '../../framework/holdRequests';
 import { type Collections, loadConfiguration } from '../../shell';
 import { AdServer } from '../models/AdServer';
 import { Algolia, type SearchQuery } from '../models/Algolia';
@@ -30,8 +30,7 @@ const offeredFacets = [
 ];
 
 /** What the tests of the filters begin with: a list of 27 televisions, and a clock that they move. */
-export function createFilterFixture() {
-  const requests = holdRequests();
+export function createFilterFixture(requests: HeldRequest[]) {
   const errors: unknown[] = [];
   const viewstack = new ViewStack();
   vi.spyOn(AdServer.prototype, 'requestAds').mockResolvedValue([]);
@@ -49,7 +48,6 @@ export function createFilterFixture() {
 
   const wait = (time: number) => vi.advanceTimersByTimeAsync(time);
   return {
-    requests,
     errors,
     products: new SearchProducts(),
     wait,
