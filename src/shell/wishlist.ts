@@ -1,5 +1,5 @@
 import { formatISO9075 } from 'date-fns';
-import type { Product } from '../catalogue/models/Product';
+import type { BaseProduct } from '../catalogue/models/BaseProduct';
 import { context } from '../framework';
 import { report, type WishedProduct } from './analytics';
 import { openSignIn } from './screens';
@@ -11,7 +11,7 @@ type WishlistCallback = (error: unknown, action?: 'add' | 'remove') => void;
  * Puts a product on the wish list, or takes it off. Asks for the sign-in first, and never calls
  * back when the shopper declines it.
  */
-export function addToWishlist(product: Product, callback: WishlistCallback = () => {}) {
+export function addToWishlist(product: BaseProduct, callback: WishlistCallback = () => {}) {
   openSignIn(isSignedIn => {
     const { user } = context;
     if (!isSignedIn || !user) return;
@@ -29,7 +29,7 @@ export function addToWishlist(product: Product, callback: WishlistCallback = () 
   });
 }
 
-function describeProduct(product: Product): WishedProduct {
+function describeProduct(product: BaseProduct): WishedProduct {
   const record = product.toAnalytics();
   return {
     name: record.name,

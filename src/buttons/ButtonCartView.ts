@@ -1,0 +1,129 @@
+import { html, nothing, render } from 'lit-html';
+import { openCart } from '../cart/controllers/loadCart';
+import type { BaseProduct } from '../catalogue/models/BaseProduct';
+import { __, AppView, type BaseViewOptions, call, context, guardTaps, pubsub } from '../framework';
+import { loadCode, whileBusy } from '../shell';
+import './ButtonCartView.css';
+
+export interface ButtonCartViewOptions extends BaseViewOptions<BaseProduct> {
+  /** A big button says what it does, any other one only has its icon. */
+  type?: 'big' | 'small';
+  label?: string;
+  /** In place of the label, as long as the product can only be ordered in advance. */
+  labelPreOrder?: string;
+  icon?: string;
+  iconFirst?: boolean;
+  customClass?: string;
+  /** Whether the notice that follows leads to the cart. */
+  clickable?: boolean;
+  /** The screen on which the button stands, and whether that is the one in augmented reality. */
+  analyticsScreenName?: string;
+  ar?: boolean;
+  /** The list in which the shopper has found the product. */
+  itemListNameToCart?: string;
+}
+
+interface CartButton {
+  icon: string;
+  iconFirst?: boolean;
+  /** Missing where there is only the icon. */
+  label?: string;
+}
+
+const cartButton = ({ icon, iconFirst, label }: CartButton) => {
+  const image = html`<i class=${icon} aria-hidden="true"></i>`;
+  return html`
+    ${iconFirst || label === undefined ? image : nothing}
+    ${label === undefined ? nothing : html`<span class="button-cart-label">${label}</span>`}
+    ${iconFirst || label === undefined ? nothing : image}`;
+};
+
+/**
+ * Puts its product into the cart. Triggers "add" with the product after each attempt, and "cart:add"
+ * once it is in the cart.
+ */
+export class ButtonCartView extends AppView<BaseProduct> {
+  declare options: ButtonCartViewOptions;
+  declare model: BaseProduct;
+
+  private addOne = guardTaps(() => this.add());
+
+  preinitialize() {
+    super.preinitialize();
+    this.tagName = 'button';
+    this.attributes = { type: 'button' };
+    this.events = { click: 'onClick' };
+  }
+
+  constructor(options: ButtonCartViewOptions) {
+    super(options);
+    this.setDefaultOptions({
+      type: 'small',
+      labelPreOrder: __('Prenotalo subito'),
+      icon: 'icon-cart',
+      analyticsScreenName: 'productDetail',
+      clickable: true,
+      ar: false,
+    });
+  }
+
+  addClass() {
+    return 'button-cart';
+  }
+
+  async add(quantity?: number) {
+    const { model, options } = this;
+    const { analyticsScreenName, ar, itemListNameToCart, clickable } = options;
+    const cart = await loadCode(openCart);
+    if (!cart) return;
+    const pieces = typeof quantity === 'number' ? quantity : 1;
+    const adding = call(done =>
+      cart.addProduct(model, pieces, analyticsScreenName, ar, done, itemListNameToCart),
+    );
+    const line = await whileBusy(adding);
+    this.trigger('add', model);
+    if (!line) return;
+    pubsub.trigger('notify', model, { clickable });
+    this.trigger('cart:add', model);
+    context.vibrate();
+  }
+
+  /** The text stays as it was drawn first. */
+  onRender(rendered: boolean) {
+    if (!rendered) this.draw();
+  }
+
+  /** Takes another product, in a list that uses its cells in turn. */
+  setModel(model: BaseProduct) {
+    this.model = model;
+    if (this.rendered) this.draw();
+  }
+
+  /** What lies around the button may react to taps too. */
+  onClick(event: Event) {
+    event.preventDefault();
+    event.stopPropagation();
+    this.addOne();
+  }
+
+  hide() {
+    this.el.style.display = 'none';
+  }
+
+  show() {
+    this.el.style.display = '';
+  }
+
+  private draw() {
+    const { type, icon, iconFirst, customClass, label, labelPreOrder } = this.options;
+    const text = this.model.isPreOrder() ? labelPreOrder : label;
+    const isBig = type === 'big';
+    this.el.classList.toggle('button-cart-big', isBig);
+    if (customClass) this.el.classList.add(customClass);
+    this.el.ariaLabel = text || __('Aggiungi al carrello');
+    render(
+      cartButton({ icon: icon!, iconFirst, label: isBig ? (text ?? '') : undefined }),
+      this.el,
+    );
+  }
+}

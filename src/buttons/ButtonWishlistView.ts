@@ -1,0 +1,96 @@
+import { html, nothing, render } from 'lit-html';
+import type { BaseProduct } from '../catalogue/models/BaseProduct';
+import { __, AppView, type BaseViewOptions, context, guardTaps, pubsub } from '../framework';
+import { AccessibilityAriaLabelsValuesEnum, addToWishlist } from '../shell';
+import './ButtonWishlistView.css';
+
+declare module '../framework/pubsub' {
+  interface AppEvents {
+    /** The shopper has put a product on the wish list, or taken one off. */
+    'wishlist:refresh': [];
+    /** The wish list is another one than the hearts show. */
+    'wishlist:refreshAfterCancel': [];
+  }
+}
+
+export interface ButtonWishlistViewOptions extends BaseViewOptions<BaseProduct> {
+  /** Of a product that isn't saved yet. */
+  icon?: 'nvt-icon-heart' | 'icon-wishlist';
+  /** Stands below the heart. */
+  label?: string;
+}
+
+const filledIcons = {
+  'nvt-icon-heart': 'nvt-icon-heart-active dark',
+  'icon-wishlist': 'icon-wishlist-fill',
+};
+
+/** The heart of a product: filled while the product is on the shopper's wish list. */
+export class ButtonWishlistView extends AppView<BaseProduct> {
+  declare options: ButtonWishlistViewOptions;
+  declare model: BaseProduct;
+
+  private toggleOnce = guardTaps(() => this.toggle());
+
+  preinitialize() {
+    super.preinitialize();
+    this.tagName = 'button';
+    this.attributes = { type: 'button' };
+    this.events = { click: 'onClick' };
+  }
+
+  constructor(options: ButtonWishlistViewOptions) {
+    super(options);
+    this.setDefaultOptions({ icon: 'nvt-icon-heart', label: '' });
+    this.listenTo(pubsub, 'wishlist:refresh wishlist:refreshAfterCancel', this.render);
+    this.listenTo(pubsub, 'logout', this.render);
+    this.updateModel(options.model);
+  }
+
+  addClass() {
+    return 'button-wishlist';
+  }
+
+  /** Asks for the sign-in first. When the shopper declines it, nothing happens. */
+  toggle() {
+    const { model } = this;
+    addToWishlist(model, (error, action) => {
+      if (error) {
+        pubsub.trigger('error', error as Error);
+        return;
+      }
+      if (action === 'add')
+        pubsub.trigger('notify', model, { view: 'NotificationAddToWishlistView' });
+      else pubsub.trigger('notify', __('Il prodotto è stato rimosso.'));
+      pubsub.trigger('wishlist:refresh');
+    });
+  }
+
+  onRender() {
+    const { icon, label } = this.options;
+    const isSaved = Boolean(context.user?.wishList.get(this.model.id));
+    const { PRODUCT_SAVED_IN_WISHLIST_BUTTON, SAVE_IN_WISHLIST_BUTTON } =
+      AccessibilityAriaLabelsValuesEnum;
+    this.el.ariaLabel = isSaved ? PRODUCT_SAVED_IN_WISHLIST_BUTTON : SAVE_IN_WISHLIST_BUTTON;
+    const heart = html`
+      <i class=${isSaved ? filledIcons[icon!] : icon!} aria-hidden="true"></i>
+      ${label ? html`<span class="button-wishlist-label" aria-hidden="true">${label}</span>` : nothing}`;
+    render(heart, this.el);
+  }
+
+  /** Takes another product. */
+  updateModel(product?: BaseProduct) {
+    if (!product) return;
+    if (this.model) this.stopListening(this.model);
+    this.model = product;
+    this.listenTo(product, 'change:inWishList', this.render);
+    if (this.rendered) this.render();
+  }
+
+  /** What lies around the heart may react to taps too. */
+  onClick(event: Event) {
+    event.preventDefault();
+    event.stopPropagation();
+    this.toggleOnce();
+  }
+}

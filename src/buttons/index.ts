@@ -1,0 +1,2 @@
+export * from './ButtonCartView';
+export * from './ButtonWishlistView';
