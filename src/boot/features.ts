@@ -6,4 +6,5 @@ export const features = {
   account: () => import('../account'),
   catalogue: () => import('../catalogue'),
   stores: () => import('../stores'),
+  cart: () => import('../cart'),
 };

@@ -38,6 +38,7 @@ export { readUrl } from './utils/readUrl';
 export { stripTags } from './utils/stripTags';
 export { toPlainText } from './utils/toPlainText';
 export * from './utils/validator';
+export { writeDate } from './utils/writeDate';
 export * from './views/AppNavigationView';
 export * from './views/AppRateView';
 export * from './views/AppSearchBarView';

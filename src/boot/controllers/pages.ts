@@ -1,3 +1,4 @@
+import { openCart } from '../../cart/controllers/loadCart';
 import type { Context, Next, PageView, PageViewOptions, Step } from '../../framework';
 import {
   LoadingScreenView,
@@ -26,7 +27,10 @@ export const tabRoots: Record<TabName, TabRoot> = {
   home: buildTabRoot('home', plainPage, () => ({ title: 'Home' })),
   store: buildTabRoot('store', async () => (await loadFeature('stores')).StoresPage),
   search: buildTabRoot('search', async () => (await loadFeature('catalogue')).loadSearchPage()),
-  cart: buildTabRoot('cart', plainPage, () => ({ title: 'Carrello' })),
+  cart: buildTabRoot('cart', async () => {
+    const [{ CartPage }] = await Promise.all([loadFeature('cart'), openCart()]);
+    return CartPage;
+  }),
   user: buildTabRoot('user', async () => (await loadFeature('account')).AccountPage),
 };
 

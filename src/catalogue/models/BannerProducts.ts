@@ -1,6 +1,5 @@
-import { isValid, lightFormat, parseISO } from 'date-fns';
 import { AppCollection } from '../../framework';
-import { toPlainText } from '../../shell';
+import { toPlainText, writeDate } from '../../shell';
 import { BaseProduct } from './BaseProduct';
 import { Images } from './Images';
 import type { Feature, ProductAttributes } from './ProductAttributes';
@@ -75,9 +74,4 @@ function describe({ featureValues, featureUnit }: Feature) {
     .map(text => toPlainText(text).trim())
     .join(' ')
     .trim();
-}
-
-function writeDate(text = '') {
-  const date = parseISO(text);
-  return isValid(date) ? lightFormat(date, 'dd/MM/yyyy') : undefined;
 }

@@ -1,0 +1,130 @@
+import { html, render } from 'lit-html';
+import { repeat } from 'lit-html/directives/repeat.js';
+import { __, AppView, type BaseViewOptions, context, FormView, TextField } from '../../framework';
+import type { Cart } from '../models/Cart';
+import type { CartVoucher, CartVouchers } from '../models/CartVouchers';
+import { changeCart } from './changeCart';
+import './CartCouponView.css';
+
+export interface CartCouponViewOptions extends BaseViewOptions {
+  collection: CartVouchers;
+  cart: Cart;
+}
+
+const closedBox = (onOpen: () => void) => html`
+  <button class="open-coupon" aria-expanded="false" @click=${onOpen}>
+    <i class="icon-coupon"></i> ${__('Ho un codice coupon')}
+  </button>`;
+
+const openBox = ({ collection, form, onRemoveVoucher }: CartCouponView) => html`
+  <h2>${__('Utilizza i tuoi coupon')}</h2>
+  <ul>
+    ${repeat(
+      collection.models,
+      coupon => coupon.cid,
+      coupon => html`
+        <li>
+          <button
+            aria-label=${`${__('Rimuovi il coupon')} ${getCode(coupon)}`}
+            @click=${() => onRemoveVoucher(coupon)}
+          ><i class="icon-close"></i></button>
+          <span><b>${getCode(coupon)}</b> ${coupon.get('name')}</span>
+          <span>- ${coupon.getFormattedValue()}</span>
+        </li>`,
+    )}
+  </ul>
+  ${form.el}`;
+
+function getCode(coupon: CartVoucher) {
+  return coupon.get('voucherCode') ?? coupon.get('code');
+}
+
+/** Takes the code of a coupon. Triggers "submit" with the form's values. */
+class CouponForm extends FormView {
+  readonly input = new TextField({
+    field: 'coupon',
+    addClass: 'cart-coupon-input',
+    filled: false,
+    accessoryBar: false,
+    autocorrect: false,
+    spellcheck: false,
+    autocomplete: 'off',
+    autocapitalize: 'off',
+    placeholder: __('Inserisci il codice'),
+  });
+
+  onRender(rendered: boolean) {
+    if (rendered) return;
+    this.addSubView('input', this.input);
+    this.input.input.ariaLabel = __('Codice coupon');
+    render(html`${this.input.render().el}<button>${__('Applica')}</button>`, this.el);
+  }
+
+  onSubmit() {
+    this.trigger('submit');
+  }
+}
+
+/** The coupons on a cart, and a field for the next one. Triggers "focus" when that takes the focus. */
+export class CartCouponView extends AppView {
+  declare options: CartCouponViewOptions;
+  declare collection: CartVouchers;
+
+  readonly form = new CouponForm();
+  private isOpen = false;
+  private isSending = false;
+
+  constructor(options: CartCouponViewOptions) {
+    super(options);
+    this.addSubView('form', this.form);
+    this.addSubView('input', this.form.input);
+    this.onRemoveVoucher = this.onRemoveVoucher.bind(this);
+    this.listenTo(this.collection, 'update change', this.render);
+    this.listenTo(context.configuration, 'change:voucherEnabled', this.render);
+    this.listenTo(this.form, 'submit', this.save);
+    this.listenTo(this.form.input, 'focus', () => this.trigger('focus'));
+  }
+
+  addClass() {
+    return 'cart-coupon';
+  }
+
+  onRender(rendered: boolean) {
+    this.el.hidden = !context.configuration.voucher();
+    this.isOpen ||= this.collection.length > 0;
+    render(this.isOpen ? openBox(this) : closedBox(() => this.showCoupon()), this.el);
+    if (!rendered) this.form.render();
+  }
+
+  showCoupon() {
+    this.isOpen = true;
+    this.render();
+    this.form.input.focus(50); // once it is there
+  }
+
+  /** Puts the coupon of the entered code on the cart. */
+  async save() {
+    const { input } = this.form.input;
+    const code = input.value;
+    if (!code || this.isSending) return;
+    let isAnswered = true;
+    await this.send(done =>
+      this.options.cart.addVoucher(code, (failure, answer) => {
+        isAnswered = (failure as JQuery.jqXHR | null)?.status !== 0;
+        done(failure, answer);
+      }),
+    );
+    if (isAnswered) input.value = ''; // otherwise the shopper only has to try again
+  }
+
+  onRemoveVoucher(coupon: CartVoucher) {
+    if (this.isSending) return;
+    this.send(done => this.options.cart.removeVoucher(getCode(coupon), done));
+  }
+
+  private async send(change: Parameters<typeof changeCart>[0]) {
+    this.isSending = true;
+    await changeCart(change);
+    this.isSending = false;
+  }
+}

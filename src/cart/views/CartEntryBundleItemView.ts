@@ -1,0 +1,80 @@
+import { html, render } from 'lit-html';
+import { Product } from '../../catalogue/models/Product';
+import { __, AppView, type BaseViewOptions, context, ImageView } from '../../framework';
+import type { Cart } from '../models/Cart';
+import type { BundleChoiceRecord } from '../models/CartEntries';
+import { changeCart } from './changeCart';
+import { writeAmount } from './writeAmount';
+
+interface CartEntryBundleItemViewOptions extends BaseViewOptions {
+  cart: Cart;
+}
+
+const bundleChoice = ({ record, product, image, onAddToCartClick }: CartEntryBundleItemView) => {
+  const isMissing = product.stock() === 'outOfStock';
+  return html`
+    ${image.el}
+    <div class="texts">
+      <p class="name">${record.title}</p>
+      <p>${price(record)}</p>
+      <p class="out-of-stock" ?hidden=${!isMissing}>${record.bundleOutOfStockLabel}</p>
+    </div>
+    <button
+      class="add"
+      aria-label=${`${__('Aggiungi')} ${record.title}`}
+      ?hidden=${isMissing}
+      @click=${onAddToCartClick}
+    ><i class="icon-plus"></i></button>`;
+};
+
+/** What costs nothing in the bundle shows what it is worth. */
+const price = (record: BundleChoiceRecord) => {
+  const { bundleBeforeChoicePrice, bundleBeforeChoiceLabel: label } = record;
+  if (Number(bundleBeforeChoicePrice?.value) > 0) {
+    return html`<b>${label} ${bundleBeforeChoicePrice!.formattedValue}</b>`;
+  }
+  return html`
+    <b>${label}</b><br>
+    ${record.originalPriceLabel} ${writeAmount(record.originalPrice)}`;
+};
+
+/** Something that the shopper can add to a line at a special price. */
+export class CartEntryBundleItemView extends AppView {
+  declare options: CartEntryBundleItemViewOptions;
+
+  record!: BundleChoiceRecord;
+  product!: Product;
+  image = new ImageView({ placeholder: 'assets/img/placeholder-empty.png', size: 'contain' });
+
+  constructor(options: CartEntryBundleItemViewOptions) {
+    super(options);
+    this.addSubView('image', this.image.render());
+    this.debounce('onAddToCartClick');
+  }
+
+  addClass() {
+    return 'cart-entry-bundle-item';
+  }
+
+  show(record: BundleChoiceRecord) {
+    this.record = record;
+    this.product = new Product(record, { parse: true });
+    this.image.setSource(this.product.getProductImage());
+    return this.render();
+  }
+
+  onRender() {
+    render(bundleChoice(this), this.el, { host: this });
+  }
+
+  /** When the cart comes back, the line shows it among what was chosen. */
+  async onAddToCartClick() {
+    const { product } = this;
+    const screen = product.toAnalyticsUrl();
+    const { cart } = this.options;
+    const isAdded = await changeCart(done => cart.addProduct(product, 1, screen, false, done), {
+      isQuiet: true,
+    });
+    if (isAdded) context.vibrate();
+  }
+}

@@ -1,0 +1,331 @@
+import { html, nothing, render } from 'lit-html';
+import { unsafeHTML } from 'lit-html/directives/unsafe-html.js';
+import { openProductPage } from '../../catalogue';
+import type { Money } from '../../catalogue/models/BaseProduct';
+import { __, AppView, type BaseViewOptions, env, ImageView, money, pubsub } from '../../framework';
+import { AccessibilityAriaLabelsValuesEnum, stripTags } from '../../shell';
+import type { Cart } from '../models/Cart';
+import type { LineDiscount } from '../models/CartDiscounts';
+import type { CartEntry } from '../models/CartEntries';
+import { CartEntryBundleView } from './CartEntryBundleView';
+import { CartEntryServicesModalView } from './CartEntryServicesModalView';
+import { CartEntryServicesView } from './CartEntryServicesView';
+import { CartReferencesProductsList } from './CartReferencesProductsList';
+import { ConfirmDeleteModal } from './ConfirmDeleteModal';
+import { changeCart } from './changeCart';
+import { deliveryEstimate } from './deliveryEstimate';
+import { explainStock, openDeliveryInformation, openPriceInformation } from './openInformation';
+import { saveToWishlist } from './saveToWishlist';
+import { stepper } from './stepper';
+import { writeAmount } from './writeAmount';
+import './CartEntryView.css';
+
+export interface CartEntryViewOptions extends BaseViewOptions<CartEntry> {
+  model: CartEntry;
+  cart: Cart;
+}
+
+/** How long a shopper may take from one tap on the stepper to the next, in ms. */
+const TAP_PAUSE = 500;
+
+const cartEntry = (view: CartEntryView) => {
+  const { model, image, services, bundle, suggestions } = view;
+  const { title, chipLabel } = model.product.attributes;
+  return html`
+    <button class="picture" tabindex="-1" aria-hidden="true" @click=${view.onGoToProduct}>
+      ${image.el}
+    </button>
+    <div class="product">
+      <h2><button @click=${view.onGoToProduct}>${title}</button></h2>
+      ${stock(view)}
+      ${deliveryEstimate({ product: model.product, onExplain: () => view.onDeliveryInfoClick() })}
+    </div>
+    <div class="price-block">
+      ${chipLabel ? html`<p class="chip">${chipLabel} <i class="icon-heart"></i></p>` : nothing}
+      ${view.hasBundlePrice() ? bundlePrice(view) : ordinaryPrice(view)}
+    </div>
+    ${controls(view)}
+    ${activePromotions(view.getDiscounts())}
+    <section class="services" ?hidden=${model.services.length === 0}>
+      <h3>${__('Servizi aggiuntivi')}</h3>
+      ${services.el}
+    </section>
+    ${bundle.hasOffer() ? bundle.el : nothing}
+    ${
+      suggestions
+        ? html`
+            <section class="suggestions" ?hidden=${model.productsReferences.length === 0}>
+              <h3>${__('Con questo prodotto ti suggeriamo di acquistare')}</h3>
+              ${suggestions.el}
+            </section>`
+        : nothing
+    }`;
+};
+
+const stock = ({ model: { product }, onClickProductAvailability }: CartEntryView) => {
+  const isInStock = product.isInStock();
+  const text =
+    isInStock && product.isPreOrder() ? 'Preorder Disponibile' : (product.stock() ?? 'noStock');
+  return html`
+    <button
+      class="stock ${isInStock ? '' : 'no-stock'}"
+      ?disabled=${!isInStock}
+      @click=${onClickProductAvailability}
+    >${__(text)}</button>`;
+};
+
+const ordinaryPrice = ({ model, options, onInfoAboutPriceCalculationClick }: CartEntryView) => {
+  const { product } = model;
+  const { attributes } = product;
+  const priorPrice = attributes.priorPriceLabel && attributes.priorPrice;
+  const originalPrice = attributes.originalPriceLabel && attributes.originalPrice;
+  const note = attributes.crossedOutPrice && options.cart.get('crossedOutPriceMessage');
+  return html`
+    <p class="price">
+      ${money(product.price.getSellingPrice())}
+      <button
+        class="explain"
+        aria-label=${AccessibilityAriaLabelsValuesEnum.CALCULATION_PRICE_ICON}
+        @click=${onInfoAboutPriceCalculationClick}
+      ><i class="icon-info"></i></button>
+    </p>
+    ${referencePrice(attributes.priorPriceLabel, priorPrice, attributes.priorPriceDiscountPercentage)}
+    ${referencePrice(
+      attributes.originalPriceLabel,
+      originalPrice,
+      attributes.originalPriceDiscountPercentage,
+    )}
+    ${note ? html`<p class="note">${note}</p>` : nothing}`;
+};
+
+const referencePrice = (label?: string, price?: Money | '', percentage?: string) =>
+  price
+    ? html`<p class="reference-price">${label} ${writeAmount(price)} <b>${percentage}</b></p>`
+    : nothing;
+
+/** While something of its bundle is in the cart, the product itself costs less. */
+const bundlePrice = ({ model }: CartEntryView) => {
+  const { attributes } = model.product;
+  return html`
+    <p class="price">
+      <i class="icon-tag"></i> ${attributes.bundleAfterChoiceLabel}
+      ${money(attributes.bundleAfterChoicePrice?.value ?? 0)}
+    </p>
+    <p class="reference-price">
+      ${attributes.bundlePriceDiscountLabel}
+      <s>${writeAmount(model.get('singleProductPrice'))}</s>
+      <b>${attributes.bundlePriceDiscountPercentage}</b>
+    </p>`;
+};
+
+const controls = (view: CartEntryView) => {
+  const quantity = view.getQuantity();
+  const isLocked = view.getDiscounts().length > 0;
+  return html`
+    <div class="controls">
+      ${stepper({
+        label: __('Quantità'),
+        quantity,
+        canSubtract: !isLocked && quantity > 0,
+        canAdd: !isLocked,
+        onSubtract: () => view.onSubtract(),
+        onAdd: () => view.onAdd(),
+      })}
+      <button
+        aria-label=${__('Salva nella lista dei desideri')}
+        @click=${view.onAddWishlistClick}
+      ><i class="icon-heart"></i></button>
+      <button aria-label=${__('Elimina dal carrello')} @click=${view.onDeleteClick}>
+        <i class="icon-trash"></i>
+      </button>
+    </div>`;
+};
+
+const activePromotions = (discounts: LineDiscount[]) =>
+  discounts.length > 0
+    ? html`
+        <section class="promotions">
+          <h3>${__('Offerte attive')}</h3>
+          <ul>
+            ${discounts.map(({ title = '' }) => {
+              const markup = stripTags(title, env.ALOWED_HTML_TAGS_FROM_SERVER);
+              return html`<li>${unsafeHTML(markup)}</li>`;
+            })}
+          </ul>
+        </section>`
+    : nothing;
+
+/** A line of the cart. It follows its record, which stays the same as long as the product does. */
+export class CartEntryView extends AppView<CartEntry> {
+  declare options: CartEntryViewOptions;
+  declare model: CartEntry;
+
+  image: ImageView;
+  services: CartEntryServicesView;
+  bundle: CartEntryBundleView;
+  /** Made when there is something to suggest. */
+  suggestions?: CartReferencesProductsList;
+  /** The pieces that taps have added, or taken off, since the last request. */
+  private tappedPieces = 0;
+  /** What the requests on their way will make of the quantity. */
+  private expectedQuantity?: number;
+  private sendTimer = 0;
+
+  constructor(options: CartEntryViewOptions) {
+    super(options);
+    const { model, state } = this;
+    const { cart } = options;
+    this.image = new ImageView({ placeholder: 'assets/img/placeholder-empty.png' });
+    this.services = new CartEntryServicesView({
+      state,
+      model,
+      activeServicesOnly: true,
+      editable: false,
+      addButton: true,
+    });
+    this.bundle = new CartEntryBundleView({ state, model, cart });
+    this.addSubView('image', this.image);
+    this.addSubView('cartEntryServicesView', this.services);
+    this.addSubView('cartEntryBundleView', this.bundle);
+
+    this.listenTo(this.services, 'open', () => CartEntryServicesModalView.showModal({ model }));
+    this.listenTo(model, 'change', this.render);
+    this.listenTo(model.product, 'change', this.render);
+    this.listenTo(model.services, 'update reset', this.render);
+    this.listenTo(model.productsReferences, 'update reset', this.render);
+    this.listenTo(cart.productDiscounts, 'change remove reset', this.render);
+    this.listenTo(cart, 'change:crossedOutPriceMessage', this.render);
+    this.listenTo(pubsub, 'pause', this.sendTaps);
+  }
+
+  addClass() {
+    return 'cart-page-item-wrapper';
+  }
+
+  onRender(rendered: boolean) {
+    const { model, image, services, bundle } = this;
+    image.setSource(model.product.getProductImage());
+    if (model.productsReferences.length > 0) this.addSuggestions();
+    render(cartEntry(this), this.el, { host: this });
+    if (rendered) return;
+    for (const view of [image, services, bundle]) view.render();
+  }
+
+  /** With what the shopper has tapped, whether or not the server knows it. */
+  getQuantity() {
+    return (this.expectedQuantity ?? this.model.get('quantity')) + this.tappedPieces;
+  }
+
+  /** The promotions that have fired for this line. While there are any, its quantity stays. */
+  getDiscounts() {
+    const entryNumber = this.model.get('entryNumber');
+    return this.options.cart.productDiscounts.getActiveForEntryNumber(entryNumber!);
+  }
+
+  /** Whether something was chosen from the line's bundle that has a price. */
+  hasBundlePrice() {
+    const [chosen] = this.model.get('accordionEntries') ?? [];
+    return Number(chosen?.product.bundleAfterChoicePrice?.value) > 0;
+  }
+
+  onAdd() {
+    this.tapStepper(1);
+  }
+
+  onSubtract() {
+    this.tapStepper(-1);
+  }
+
+  /** Sends at once what otherwise waits for the next tap. Gives whether the server knows it all. */
+  async sendTaps() {
+    clearTimeout(this.sendTimer);
+    const delta = this.tappedPieces;
+    if (delta === 0) return true;
+    this.expectedQuantity = this.getQuantity();
+    this.tappedPieces = 0;
+    const isDone = await this.addQuantityToEntry(delta);
+    this.expectedQuantity = undefined;
+    this.render();
+    return isDone;
+  }
+
+  /** Gives whether it could be done. */
+  addQuantityToEntry(delta: number) {
+    const { cart } = this.options;
+    const entryNumber = this.model.get('entryNumber');
+    return changeCart(done => cart.addQuantityToEntry(entryNumber, delta, done));
+  }
+
+  onGoToProduct() {
+    const { product } = this.model;
+    if (product.isStoreService()) return;
+    const { state } = this;
+    openProductPage(product, { state, analyticsScreenName: 'cart', analyticsList: 'cart' });
+  }
+
+  onDeleteClick() {
+    ConfirmDeleteModal.show({ type: 'delete' }, (_error, isConfirmed, addToWishlist) => {
+      if (addToWishlist) this.moveToWishlist();
+      else if (isConfirmed) this.deleteEntry();
+    });
+  }
+
+  onAddWishlistClick() {
+    const buttons = { cancel: __('Annulla'), confirm: __('Procedi') };
+    ConfirmDeleteModal.show({ type: 'add-to-wishlist', buttons }, (_error, isConfirmed) => {
+      if (isConfirmed) this.moveToWishlist();
+    });
+  }
+
+  /** Takes the product out of the cart, which may have become another one since the tap. */
+  deleteEntry({ fromWishList = false } = {}) {
+    const { cart } = this.options;
+    const line = cart.entries.getEntryByProductCode(this.model.product.id);
+    if (!line) return;
+    const entryNumber = line.get('entryNumber');
+    // However many there are by then: after a sign-in the shopper's own cart may hold some as well.
+    changeCart(done => cart.addQuantityToEntry(entryNumber, -Infinity, done), {
+      isQuiet: fromWishList,
+    });
+  }
+
+  onClickProductAvailability() {
+    explainStock(this.model.product);
+  }
+
+  onDeliveryInfoClick() {
+    openDeliveryInformation(this.state!, 'PDPCART');
+  }
+
+  onInfoAboutPriceCalculationClick() {
+    openPriceInformation(this.state!);
+  }
+
+  onDestroy() {
+    super.onDestroy();
+    clearTimeout(this.sendTimer);
+  }
+
+  private tapStepper(step: 1 | -1) {
+    if (this.getDiscounts().length > 0 || this.getQuantity() + step < 0) return;
+    this.tappedPieces += step;
+    this.render();
+    clearTimeout(this.sendTimer);
+    this.sendTimer = window.setTimeout(() => this.sendTaps(), TAP_PAUSE);
+  }
+
+  private moveToWishlist() {
+    saveToWishlist(this.model.product, () => this.deleteEntry({ fromWishList: true }));
+  }
+
+  private addSuggestions() {
+    if (this.suggestions) return;
+    const { state, model } = this;
+    this.suggestions = new CartReferencesProductsList({
+      state,
+      collection: model.productsReferences,
+    });
+    this.addSubView('cartReferencesProductsList', this.suggestions);
+    this.suggestions.render();
+  }
+}

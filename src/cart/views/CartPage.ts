@@ -1,0 +1,324 @@
+import { html, render, type TemplateResult } from 'lit-html';
+import { repeat } from 'lit-html/directives/repeat.js';
+import {
+  __,
+  call,
+  context,
+  device,
+  type Model,
+  type PageViewOptions,
+  pubsub,
+  RetryView,
+  type State,
+} from '../../framework';
+import {
+  AppSearchBarView,
+  ConfirmDeleteCommonModal,
+  later,
+  openSignIn,
+  PageViewWithAriaHiddenHandler,
+  report,
+  whileBusy,
+  Zelvaro,
+} from '../../shell';
+import type { Cart } from '../models/Cart';
+import type { CartEntry } from '../models/CartEntries';
+import { CartCouponView } from './CartCouponView';
+import { CartDiscountsView } from './CartDiscountsView';
+import { CartEmptyView } from './CartEmptyView';
+import { CartEntryView } from './CartEntryView';
+import { CartSummaryView } from './CartSummaryView';
+import { changeCart } from './changeCart';
+import { StickyCartButtonView } from './StickyCartButtonView';
+import './CartPage.css';
+
+declare module '../../framework/pubsub' {
+  interface AppEvents {
+    /** The shopper has given up the whole cart. */
+    resetCart: [];
+  }
+}
+
+export interface CartPageOptions extends PageViewOptions<Cart> {
+  /** "large" has two columns: on a tablet that lies on its side, unless given. */
+  layout?: 'small' | 'large';
+}
+
+interface Checkout {
+  state: State;
+  model: Cart;
+  order?: Model;
+  /** The order will be collected in a store, and can be paid there. */
+  isPickUpStore: boolean;
+  layout: 'small' | 'large';
+}
+
+type PrepareOrder = (cart: Cart, callback: (error?: unknown, order?: Model) => void) => void;
+const prepareOrder: PrepareOrder = later('checkout', 'praparePlaceOrder');
+const openCheckoutPage: (options: Checkout) => void = later('checkout', 'CheckoutPage');
+
+const smallLayout = (page: CartPage) => html`
+  <div class="scroller overflow-scroll">
+    ${lines(page)} ${page.coupon.el} ${page.discounts.el} ${page.summary.el}
+  </div>
+  ${page.stickyButton.el}`;
+
+const largeLayout = (page: CartPage) => html`
+  <div class="scroller overflow-scroll">${lines(page)} ${page.discounts.el}</div>
+  <div class="side overflow-scroll">${page.coupon.el} ${page.summary.el}</div>`;
+
+const lines = (page: CartPage) => html`
+  <ul class="lines">
+    ${repeat(
+      page.lines,
+      line => line.cid,
+      line => html`<li>${line.el}</li>`,
+    )}
+  </ul>`;
+
+const cartScreen = (page: CartPage, standIn?: HTMLElement | TemplateResult) => html`
+  <div class="content" ?hidden=${standIn !== undefined}>
+    ${page.options.layout === 'large' ? largeLayout(page) : smallLayout(page)}
+  </div>
+  ${standIn}`;
+
+const placeholder = () => html`
+  <div class="lines-placeholder" role="status" aria-label=${__('Caricamento in corso')}>
+    <div></div>
+    <div></div>
+  </div>`;
+
+/** How many lines are built in one frame. */
+const LINES_AT_ONCE = 4;
+
+/** The first page of the cart's tab. */
+export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
+  declare options: CartPageOptions;
+  declare model: Cart;
+
+  coupon: CartCouponView;
+  discounts: CartDiscountsView;
+  summary: CartSummaryView;
+  stickyButton: StickyCartButtonView;
+  lines: CartEntryView[] = [];
+  private bar: AppSearchBarView;
+  private empty = new CartEmptyView();
+  private hasFailed = false;
+  private isDeleting = false;
+
+  constructor(options: CartPageOptions) {
+    super({ ...options, model: context.cart! });
+    const isLandscape = device.getViewport().orientation === 'landscape';
+    this.setDefaultOptions({ layout: this.isTablet && isLandscape ? 'large' : 'small' });
+    this.el.classList.toggle('large', this.options.layout === 'large');
+    const { state, model } = this;
+
+    this.bar = new AppSearchBarView({
+      state,
+      popViewOnBackButton: false,
+      addClass: 'cart-page-navigation-bar',
+      left: html`<i class="button-cart-delete icon-trash" aria-label=${__('Svuota il carrello')}></i>`,
+      center: __('Carrello'),
+      hideBackButton: true,
+    });
+    this.coupon = new CartCouponView({ collection: model.vouchers, cart: model });
+    this.discounts = new CartDiscountsView({ collection: model.cartDiscounts });
+    this.summary = new CartSummaryView({ state, collection: model.entries, model });
+    this.stickyButton = new StickyCartButtonView({ state, model, status: 'hidden' });
+    this.addSubView('navigationBar', this.bar);
+    this.addSubView('coupon', this.coupon);
+    this.addSubView('discounts', this.discounts);
+    this.addSubView('summary', this.summary);
+    this.addSubView('stickyCartButton', this.stickyButton);
+    this.addSubView('cartEmpty', this.empty);
+
+    this.listenTo(model, 'change update reset sync', this.render);
+    this.listenTo(this.bar, 'leftClick', this.onClickDeleteCart);
+    this.listenTo(this.coupon, 'focus', this.onCouponFocus);
+    this.listenTo(this.summary, 'checkout', this.proceedWithCheckout);
+    this.listenTo(this.stickyButton, 'checkout', this.proceedWithCheckout);
+    this.listenTo(state, 'clearStack', this.scrollTop);
+    this.listenTo(pubsub, 'login logout', this.onLoginLogout);
+    this.el.addEventListener('touchmove', () => this.closeKeyboard(), { passive: true });
+    this.onLoginLogout();
+  }
+
+  addClass() {
+    return 'cart-page';
+  }
+
+  get listName() {
+    return 'cart';
+  }
+
+  onBeforeActivate(isPush: boolean, animated: boolean) {
+    super.onBeforeActivate(isPush, animated);
+    this.state?.trigger('navigationbar:color', 'C0');
+  }
+
+  /** The tab came to the front with this page on top. */
+  onNavigate() {
+    const { model } = this;
+    this.readCart();
+    if (model.isEmpty()) {
+      report('screenView', {
+        event: 'openScreen',
+        screenType: 'checkout',
+        screenName: 'cart empty',
+        productEntryNumber: model.get('productEntryNumber'),
+      });
+    } else {
+      report('checkoutStep1', { ...model.toAnalytics(1, 'cart'), screenName: 'cart page' });
+    }
+    report('select_content', { content_type: 'footer', item_id: 'cart' });
+  }
+
+  onRender(rendered: boolean) {
+    const { model, bar } = this;
+    this.updateLines();
+    render(cartScreen(this, this.getStandIn()), this.el);
+    if (model.isEmpty()) bar.hideBackButton();
+    else bar.showBackButton();
+    if (rendered) return;
+    for (const view of [this.coupon, this.discounts, this.summary, this.empty]) view.render();
+    if (this.options.layout === 'small') this.showStickyButton();
+  }
+
+  scrollTop() {
+    const scroller = this.getScroller();
+    if (scroller) this.scrollToElement(scroller, 0, false);
+  }
+
+  onClickDeleteCart() {
+    if (this.isDeleting) return;
+    this.isDeleting = true;
+    const question = {
+      type: 'confirm-delete-common',
+      title: __('Elimina'),
+      message: __('Sicuro di voler eliminare il carrello?'),
+    } as const;
+    ConfirmDeleteCommonModal.show(question, async (_error, isConfirmed) => {
+      if (isConfirmed) await this.deleteCart();
+      this.isDeleting = false;
+    });
+  }
+
+  /** The field stays in sight above the keyboard. */
+  onCouponFocus() {
+    const { form } = this.coupon;
+    this.scrollToElement(form.el.closest<HTMLElement>('.overflow-scroll')!, form.el, true, 88);
+    if (this.isIos)
+      setTimeout(() => form.forceCarretRedraw(form.input.input as HTMLInputElement), 200);
+  }
+
+  onLoginLogout() {
+    this.stickyButton.changeAction(context.auth.isLoggedIn() ? 'step-forward' : 'login');
+  }
+
+  /** Whoever has to sign in first looks at the cart again: it may hold more by then. */
+  async proceedWithCheckout() {
+    const wasSignedIn = await new Promise<boolean>(resolve =>
+      openSignIn((_isSignedIn, wasAlreadySignedIn) => resolve(wasAlreadySignedIn)),
+    );
+    if (!wasSignedIn || !(await isUnlocked()) || !(await this.sendTaps())) return;
+
+    const { model } = this;
+    const isPickUpStore = await whileBusy(
+      call<boolean>(done => model.isDeliveryModePickUpStore(done)),
+    );
+    if (isPickUpStore === undefined) return;
+    const preparation = call<Model>(done => prepareOrder(model, done)).then(order => ({ order }));
+    const prepared = await whileBusy(preparation);
+    if (!prepared) return;
+    const layout = this.isTablet ? 'large' : 'small';
+    openCheckoutPage({ state: this.state!, model, isPickUpStore, layout, ...prepared });
+  }
+
+  private getScroller() {
+    return this.el.querySelector<HTMLElement>('.scroller') ?? undefined;
+  }
+
+  private readCart() {
+    const { model } = this;
+    model.retrieveOrCreateRemoteCart(failure => {
+      this.hasFailed = Boolean(failure);
+      this.removeSubView('retry');
+      if (failure && !model.isEmpty()) tellTimeout(failure as JQuery.jqXHR);
+      this.render();
+    });
+  }
+
+  /** What the page shows without any line. */
+  private getStandIn() {
+    const { model } = this;
+    if (!model.isEmpty()) return undefined;
+    if (model.isRead()) return this.empty.el;
+    return this.hasFailed ? this.getRetry().el : placeholder();
+  }
+
+  private getRetry() {
+    const known = this.getSubView<RetryView>('retry');
+    if (known) return known;
+    const retry = new RetryView({
+      text: __('Non siamo riusciti a leggere il tuo carrello. Controlla la connessione e riprova.'),
+      retry: () => this.readCart(),
+    });
+    this.addSubView('retry', retry);
+    return retry.render();
+  }
+
+  /** Each line keeps its view as long as its product is in the cart. */
+  private updateLines() {
+    const { entries } = this.model;
+    for (const line of this.lines) {
+      if (!entries.includes(line.model)) this.removeSubView(getName(line.model));
+    }
+    const missing = entries.filter(entry => !this.getSubView(getName(entry)));
+    for (const entry of missing.slice(0, LINES_AT_ONCE)) this.addLine(entry);
+    if (missing.length > LINES_AT_ONCE) this.render(); // goes on in the next frame
+    this.lines = entries
+      .map(entry => this.getSubView<CartEntryView>(getName(entry))!)
+      .filter(Boolean);
+  }
+
+  private addLine(entry: CartEntry) {
+    const { state, model: cart } = this;
+    const line = new CartEntryView({ state, model: entry, cart });
+    this.addSubView(getName(entry), line);
+    line.render();
+  }
+
+  private showStickyButton() {
+    this.stickyButton.render();
+    // The page's own button is drawn in the next frame.
+    setTimeout(() => {
+      this.stickyButton.setScrollerAndTarget(this.getScroller(), '.js-button-checkout');
+    }, 100);
+  }
+
+  private async deleteCart() {
+    if (!(await changeCart(done => this.model.delete(done), { isQuiet: true }))) return;
+    pubsub.trigger('resetCart');
+    report('removeFromCart');
+  }
+
+  /** What the shopper has tapped last belongs to the order. */
+  private async sendTaps() {
+    const answers = await Promise.all(this.lines.map(line => line.sendTaps()));
+    return answers.every(Boolean) && !this.model.isEmpty();
+  }
+}
+
+/** A line's number can become that of another one, its product stays. */
+function getName({ product }: CartEntry) {
+  return `entry-${product.id}`;
+}
+
+function isUnlocked() {
+  return new Promise<boolean>(resolve => Zelvaro.requestFingerPrint(resolve));
+}
+
+/** With the last lines still on screen, any other failure is nothing to the shopper. */
+function tellTimeout(failure: JQuery.jqXHR) {
+  if (failure.statusText === 'timeout') pubsub.trigger('error', failure);
+}

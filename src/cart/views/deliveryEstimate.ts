@@ -1,0 +1,42 @@
+import { html, nothing } from 'lit-html';
+import type { Product } from '../../catalogue/models/Product';
+import { __ } from '../../framework';
+import { AccessibilityAriaLabelsValuesEnum, writeDate } from '../../shell';
+import './deliveryEstimate.css';
+
+interface Delivery {
+  product: Product;
+  /** Whether anybody can tell when it comes: unless given, that of a product in stock. */
+  isKnown?: boolean;
+  /** The earliest and the latest day: those of the product, unless given. */
+  days?: { leadTimeMin?: string; leadTimeMax?: string };
+  onExplain(): void;
+}
+
+/** When a product will arrive at home. */
+export const deliveryEstimate = (delivery: Delivery) => {
+  const { product, isKnown = product.isInStock(), days = product.attributes, onExplain } = delivery;
+  const [first, last] = [writeDate(days.leadTimeMin), writeDate(days.leadTimeMax)];
+  const ordinary = html`
+    ${isKnown ? __('Consegna a domicilio stimata') : __('Consegna a domicilio')}
+    ${isKnown && first && last ? html`<b>${first} - ${last}</b>` : nothing}`;
+  return html`
+    <p class="delivery-estimate">
+      ${product.isPreOrder() ? describePreOrder(product) : ordinary}
+      ${isKnown ? explainButton(onExplain) : nothing}
+    </p>`;
+};
+
+const describePreOrder = ({ attributes }: Product) => {
+  const { showPersonalisedMessageForPreOrder, personalisedMessageForPreOrder } = attributes;
+  if (showPersonalisedMessageForPreOrder) return personalisedMessageForPreOrder;
+  return html`
+    ${__('Disponibile alla spedizione a partire dal')} <b>${writeDate(attributes.preOrderUntil)}</b>`;
+};
+
+const explainButton = (onExplain: () => void) => html`
+  <button
+    class="explain"
+    aria-label=${AccessibilityAriaLabelsValuesEnum.SHIPPING_MODAL_INFO}
+    @click=${onExplain}
+  ><i class="icon-question"></i></button>`;

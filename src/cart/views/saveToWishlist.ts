@@ -1,0 +1,22 @@
+import type { BaseProduct } from '../../catalogue/models/BaseProduct';
+import { context, pubsub } from '../../framework';
+import { addToWishlist, openSignIn } from '../../shell';
+
+/**
+ * Has a product on the wish list before it leaves the cart: one that is there already stays. Asks
+ * for the sign-in first, and never calls back when the shopper declines it, or when it fails.
+ */
+export function saveToWishlist(product: BaseProduct, onSaved: () => void) {
+  const announce = () => {
+    pubsub.trigger('notify', product, { view: 'NotificationAddToWishlistView' });
+    onSaved();
+  };
+  openSignIn(isSignedIn => {
+    if (!isSignedIn) return;
+    if (context.user?.wishList.get(product.id)) return announce();
+    addToWishlist(product, error => {
+      if (error) pubsub.trigger('error', error as Error);
+      else announce();
+    });
+  });
+}
