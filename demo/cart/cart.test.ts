@@ -65,13 +65,35 @@ test('what was in the cart before the sign-in joins the own one, and only once',
 });
 
 test.each([
+  ['a game and its delivery', { [game]: 1 }, [43.99, 0, 4.99, 48.98]],
   ['three games for the price of two', { [game]: 2, [cheapGame]: 1 }, [101.97, 13.99, 0, 87.98]],
+  ['a memory at half the price', { VOL520110: 1, ORB150307: 2 }, [134.98, 9, 0, 125.98]],
+  ['a printer with free cartridges', { TIR140116: 1, QUA140229: 1 }, [129.98, 29.99, 0, 99.99]],
+  ['two appliances, which are heavy', { [washer]: 2 }, [1058, 50, 29.9, 1037.9]],
 ])('adds up %s', async (_case, pieces, expected) => {
   const { add, read } = await openCart();
   for (const [code, quantity] of Object.entries(pieces)) await add(code, quantity);
   const { subTotal, totalDiscounts, deliveryCost, totalPrice } = await read();
   const sums = [subTotal, totalDiscounts, deliveryCost, totalPrice].map(({ value }) => value);
   expect(sums).toEqual(expected);
+});
+
+test('points pay for products, as far as there are some', async () => {
+  const { add, send, read } = await openCart('giulia+points@example.com');
+  await add(game);
+  const answers = [];
+  for (const points of [1000, 1100, 4500, 5000]) {
+    const { errors } = await send('checkout/setloyaltypoints', { points });
+    answers.push(errors?.[0].message);
+  }
+  expect(answers).toEqual([
+    undefined,
+    'I punti si usano a multipli di 500',
+    'I punti valgono più dei prodotti nel carrello',
+    'Non hai abbastanza punti',
+  ]);
+  const { loyaltyDiscount, totalPrice } = await read();
+  expect([loyaltyDiscount.value, totalPrice.value]).toEqual([10, 38.98]);
 });
 
 test('has no more pieces than there are, and says so', async () => {
@@ -122,7 +144,7 @@ test.each([
   const { voucher: applied, totalDiscounts } = await read();
   if (refusal) {
     expect(answer.errors[0].message).toContain(refusal);
-    expect([applied, totalDiscounts.value]).toEqual([undefined, 0]);
+    expect([applied, totalDiscounts.value]).toEqual([null, 0]);
     return;
   }
   expect([applied!.code, totalDiscounts.value]).toEqual(['V101', 19.9]);
@@ -167,7 +189,7 @@ test('ways to collect and to pay follow from what is in the cart', async () => {
   expect(await read()).toMatchObject({ cartContainsOnlyHomeDeliveryProducts: true });
   await send('changeDeliveryMode', { type: 'HOME' });
   const { deliveryStore, deliveryCost } = await read();
-  expect([deliveryStore, deliveryCost.value]).toEqual([undefined, 29.9]);
+  expect([deliveryStore, deliveryCost.value]).toEqual([null, 29.9]);
   expect(await send('changeDeliveryMode', { type: 'store' })).toHaveProperty('errors');
   const express = { deliveryModeCode: 'ConsegnaEspressa' };
   expect(await send('changeHomeDeliveryType', express)).toHaveProperty('errors');

@@ -25,20 +25,20 @@ export function createCartRecord(cart: Cart): CartRecord {
     productEntryNumber: pieces.length,
     totalItems: listEntries(cart).length,
     deliveryMode: describeChosenMode(cart),
-    deliveryStore: store,
+    deliveryStore: store ?? null,
     cartContainsOnlyHomeDeliveryProducts: hasOnlyHomeDelivery(cart),
     isStoreServiceCart: false,
     containsFGASProduct: pieces.some(({ product }) => isInCategory(product, 'C7303')),
     digitalReceipt: false,
     enableEReceipt: false,
-    voucher: typed[0] && { code: typed[0].code },
+    voucher: typed[0] ? { code: typed[0].code } : null,
     appliedVouchers: typed.map(coupon => describeCoupon(cart, coupon)),
     responsysVouchers: given.map(coupon => describeCoupon(cart, coupon)),
     spentLoyaltyPoints: points,
     orderDiscountsMessage: null,
     crossedOutPriceMessage: pieces.some(({ product }) => product.isCrossedOut)
       ? '* Prezzo consigliato dal produttore'
-      : undefined,
+      : '',
     ...describePromotions(cart),
     ...describeSums(cart),
   };

@@ -37,7 +37,7 @@ export interface Line {
   quantity: number;
   services: TakenService[];
   /** What was chosen of the bundles that the product is in. */
-  choice?: Choice;
+  choices: Choice[];
 }
 
 export interface TakenService {
@@ -66,7 +66,7 @@ let codes = Number(firstCartCode);
 export function createCart(shopper: string) {
   codes += 1;
   const cart = createEmptyCart(shopper, String(codes));
-  keepCart(shopper, cart);
+  carts.get(shopper).set(getName(shopper, cart), cart);
   return cart;
 }
 
@@ -88,10 +88,6 @@ function createFirstCart(shopper: string) {
   return cart;
 }
 
-export function keepCart(shopper: string, cart: Cart) {
-  carts.get(shopper).set(getName(shopper, cart), cart);
-}
-
 export function findCart(shopper: string, name: string) {
   return carts.get(shopper).get(name);
 }
@@ -111,9 +107,9 @@ export function mergeCart(shopper: string, guid: string) {
     findCart(shopper, merged.get(guid) ?? '') ?? findOwnCart(shopper) ?? createCart(shopper);
   if (!old) return own;
 
-  for (const { product, quantity, services, choice } of old.lines) {
+  for (const { product, quantity, services, choices } of old.lines) {
     addProduct(own, product, quantity, services);
-    if (choice) addProduct(own, choice.bundle.companion, choice.quantity);
+    for (const choice of choices) addProduct(own, choice.bundle.companion, choice.quantity);
   }
   own.coupons = [...new Set([...own.coupons, ...old.coupons])];
   deleteCart(anonymous, old);

@@ -1,34 +1,35 @@
 import { getStockLevel, type Product } from '../catalogue/assortment/product.ts';
-import type { Cart, TakenService } from './carts.ts';
+import type { Cart, Line, TakenService } from './carts.ts';
 import { addUp } from './cents.ts';
-import { listOffers, listPieces } from './contents.ts';
+import { countChosen, getProduct, listEntries, listOffers, listPieces } from './contents.ts';
 import { findDeliveryMode, standard } from './deliveryModes.ts';
 import { listServices } from './services.ts';
 
-/**
- * Adds as many pieces as there are, and answers how many. Something that a line offers in a bundle
- * joins that line.
- */
+/** Adds as many pieces as there are. What a line offers in a bundle joins that line. */
 export function addProduct(
   cart: Cart,
   product: Product,
   wanted: number,
   services: TakenService[] = [],
 ) {
-  const quantity = Math.min(wanted, countRest(cart, product));
-  if (quantity <= 0) return 0;
-
-  const offers = cart.lines.flatMap(line => listOffers(line).map(bundle => ({ line, bundle })));
-  const offer = offers.find(({ bundle }) => bundle.companion === product);
-  if (offer) offer.line.choice = { bundle: offer.bundle, quantity: 1 };
-
-  const rest = offer ? quantity - 1 : quantity;
+  let rest = Math.min(wanted, countRest(cart, product));
+  for (const line of cart.lines) rest -= joinLine(line, product, rest);
   const line = cart.lines.find(other => other.product === product);
-  if (line) {
+  if (rest > 0 && line) {
     line.quantity += rest;
     line.services.push(...services);
-  } else if (rest > 0) cart.lines.push({ product, quantity: rest, services });
+  } else if (rest > 0) cart.lines.push({ product, quantity: rest, services, choices: [] });
   settle(cart);
+}
+
+/** Each piece of a line can take one other product along. Answers how many it has taken. */
+function joinLine(line: Line, product: Product, wanted: number) {
+  const bundle = listOffers(line).find(({ companion }) => companion === product);
+  if (!bundle || wanted <= 0) return 0;
+  const quantity = Math.min(wanted, line.quantity - countChosen(line));
+  const choice = line.choices.find(other => other.bundle.companion === product);
+  if (choice) choice.quantity += quantity;
+  else line.choices.push({ bundle, quantity });
   return quantity;
 }
 
@@ -40,21 +41,34 @@ export function countRest(cart: Cart, product: Product) {
 
 /** Takes out what has no pieces left or more than there are, and keeps in step what goes together. */
 export function settle(cart: Cart) {
-  for (const line of cart.lines) line.quantity += Math.min(0, countRest(cart, line.product));
-  const gone = cart.lines.filter(({ quantity }) => quantity <= 0);
-  cart.lines = cart.lines.filter(line => !gone.includes(line));
+  for (const entry of listEntries(cart)) {
+    const product = getProduct(entry);
+    if (product) entry.quantity += Math.min(0, countRest(cart, product));
+  }
+  const single = cart.lines.flatMap(releaseChoices);
+  cart.lines = cart.lines.filter(({ quantity }) => quantity > 0);
   if (findDeliveryMode(cart.deliveryMode)?.findObstacle?.(cart)) cart.deliveryMode = standard;
+  for (const line of cart.lines) line.services = limitServices(cart, line);
+  for (const product of single) addProduct(cart, product, 1);
+}
 
-  for (const line of cart.lines) {
-    line.services = listServices(cart, line.product).flatMap(service => {
-      const taken = line.services.filter(other => other.service.code === service.code);
-      const wanted = service.isMandatory ? line.quantity : addUp(taken, ({ quantity }) => quantity);
-      return wanted > 0 ? { service, quantity: Math.min(wanted, line.quantity) } : [];
-    });
-    if (!line.choice?.quantity) line.choice = undefined;
+/** What was chosen with a line stays in the cart when the line's pieces go. */
+function releaseChoices(line: Line) {
+  const released: Product[] = [];
+  while (countChosen(line) > line.quantity) {
+    const last = line.choices.findLast(({ quantity }) => quantity > 0)!;
+    last.quantity -= 1;
+    released.push(last.bundle.companion);
   }
-  // What was chosen with a line stays when the line goes.
-  for (const { choice } of gone) {
-    if (choice) addProduct(cart, choice.bundle.companion, choice.quantity);
-  }
+  line.choices = line.choices.filter(({ quantity }) => quantity > 0);
+  return released;
+}
+
+/** No more of each than the line has pieces, and exactly as many of what comes with every piece. */
+function limitServices(cart: Cart, { product, quantity, services }: Line) {
+  return listServices(cart, product).flatMap(service => {
+    const taken = services.filter(other => other.service.code === service.code);
+    const wanted = service.isMandatory ? quantity : addUp(taken, other => other.quantity);
+    return wanted > 0 ? { service, quantity: Math.min(wanted, quantity) } : [];
+  });
 }

@@ -1,22 +1,31 @@
 import { listBundles } from '../catalogue/assortment/bundles.ts';
+import type { Product } from '../catalogue/assortment/product.ts';
 import type { Cart, Entry, Line } from './carts.ts';
 import { addUp, getPrice } from './cents.ts';
 
 /** All entries by their numbers: the lines come first, so that a service changes no line's number. */
 export function listEntries({ lines }: Cart): Entry[] {
-  const others = lines.flatMap(({ services, choice }) => [
-    ...services,
-    ...(choice ? [choice] : []),
-  ]);
+  const others = lines.flatMap(({ services, choices }) => [...services, ...choices]);
   return [...lines, ...others];
 }
 
+/** The entry that holds a product, be it a line of its own or chosen with another one. */
+export function findEntry(cart: Cart, product: Product) {
+  return listEntries(cart).find(entry => getProduct(entry) === product);
+}
+
+/** Services have none. */
+export function getProduct(entry: Entry) {
+  if ('product' in entry) return entry.product;
+  return 'bundle' in entry ? entry.bundle.companion : undefined;
+}
+
 /** All pieces that are to be delivered, also of what was chosen with a line. */
-export function listPieces({ lines }: Cart) {
-  return lines.flatMap(({ product, quantity, choice }) => [
-    { product, quantity },
-    ...(choice ? [{ product: choice.bundle.companion, quantity: choice.quantity }] : []),
-  ]);
+export function listPieces(cart: Cart) {
+  return listEntries(cart).flatMap(entry => {
+    const product = getProduct(entry);
+    return product ? { product, quantity: entry.quantity } : [];
+  });
 }
 
 /** What the products cost before any discount. */
@@ -24,7 +33,12 @@ export function getProductsPrice(cart: Cart) {
   return addUp(listPieces(cart), ({ product, quantity }) => getPrice(product) * quantity);
 }
 
+/** How many products were chosen with a line. */
+export function countChosen({ choices }: Line) {
+  return addUp(choices, ({ quantity }) => quantity);
+}
+
 /** The bundles that a line could still become a part of. */
-export function listOffers({ product, choice }: Line) {
-  return choice ? [] : listBundles(product);
+export function listOffers(line: Line) {
+  return countChosen(line) < line.quantity ? listBundles(line.product) : [];
 }

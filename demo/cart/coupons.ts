@@ -38,7 +38,7 @@ const coupons: Coupon[] = [
   {
     code: config.AUTOMATIC_COUPON_APPY_CODE,
     text: config.AUTOMATIC_COUPON_APPY_VALUE,
-    name: '10 € sul primo acquisto in app',
+    name: '10 € sul primo acquisto in app, da 100 € di spesa',
     discount: { cents: 1000 },
     minimum: 10000,
     isForAccounts: true,
@@ -62,7 +62,7 @@ const coupons: Coupon[] = [
 const thanks: Coupon = {
   code: 'GRAZIE5',
   text: 'GRAZIE5',
-  name: 'Un grazie da Zelvaro',
+  name: 'Un grazie da Zelvaro, da 50 € di spesa',
   discount: { cents: 500 },
   minimum: 5000,
   isPresent: true,

@@ -25,14 +25,14 @@ interface DeliveryMode
 const modes: DeliveryMode[] = [
   {
     code: standard,
-    title: 'consegna a domicilio',
+    title: 'Consegna a domicilio',
     description: 'nella data stimata',
     longDescription: 'Il corriere consegna al portone, dal lunedì al venerdì.',
     group: 'HOME',
   },
   {
     code: 'ConsegnaEspressa',
-    title: 'consegna espressa',
+    title: 'Consegna espressa',
     description: 'entro due giorni lavorativi',
     longDescription: 'Ordina entro le 13: il pacco parte oggi stesso.',
     group: 'HOME',
@@ -45,7 +45,7 @@ const modes: DeliveryMode[] = [
   },
   {
     code: 'ConsegnaPiano',
-    title: 'consegna al piano',
+    title: 'Consegna al piano',
     description: 'per i prodotti più pesanti',
     longDescription: 'Due persone portano il prodotto dove lo vuoi.',
     group: 'HOME',
@@ -54,7 +54,7 @@ const modes: DeliveryMode[] = [
   },
   {
     code: inStore,
-    title: 'ritiro in negozio',
+    title: 'Ritiro in negozio',
     description: 'sempre gratuito',
     longDescription: "Ti scriviamo appena l'ordine è pronto.",
     group: 'STORE',

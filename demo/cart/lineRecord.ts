@@ -4,21 +4,30 @@ import type { Bundle } from '../catalogue/assortment/bundles.ts';
 import { formatDiscount } from '../catalogue/assortment/money.ts';
 import type { Product } from '../catalogue/assortment/product.ts';
 import { createShortRecord } from '../catalogue/assortment/productRecord.ts';
-import type { Cart, Choice, Line } from './carts.ts';
+import type { Cart, Choice, Entry, Line } from './carts.ts';
 import { addUp, getPrice, toCents, writeCents } from './cents.ts';
 import { listEntries, listOffers } from './contents.ts';
 import { listServices, type Service } from './services.ts';
 
+/** Whatever was changed in a cart, as the answer to the change tells it. */
+export function createEntryRecord(cart: Cart, entry: Entry) {
+  if ('product' in entry) return createLineRecord(cart, entry);
+  if ('bundle' in entry) return createChoiceRecord(cart, entry);
+  const { service, quantity } = entry;
+  return { code: service.code, quantity, active: quantity > 0 };
+}
+
 /** A line of a cart as the commerce server tells it. */
 export function createLineRecord(cart: Cart, line: Line): EntryRecord {
-  const { product, quantity, services, choice } = line;
+  const { product, quantity, services, choices } = line;
+  const [first] = choices;
   const record = describe(product);
   const price = writeCents(getPrice(product));
   const isTaken = ({ code }: Service) => services.some(({ service }) => service.code === code);
   return {
     entryNumber: listEntries(cart).indexOf(line),
     quantity,
-    product: choice ? { ...record, ...describeBundlePrice(choice.bundle, product) } : record,
+    product: first ? { ...record, ...describeBundlePrice(first.bundle, product) } : record,
     basePrice: price,
     singleProductPrice: price,
     totalPrice: writeCents(getPrice(product) * quantity),
@@ -48,7 +57,7 @@ export function createLineRecord(cart: Cart, line: Line): EntryRecord {
       };
     }),
     bundleProductsChoice: listOffers(line).map(describeOffer),
-    accordionEntries: choice ? [describeChoice(cart, choice)] : [],
+    accordionEntries: choices.map(choice => createChoiceRecord(cart, choice)),
   };
 }
 
@@ -71,7 +80,7 @@ function describeOffer(bundle: Bundle) {
   };
 }
 
-function describeChoice(cart: Cart, choice: Choice) {
+function createChoiceRecord(cart: Cart, choice: Choice) {
   const { companion } = choice.bundle;
   return {
     entryNumber: listEntries(cart).indexOf(choice),

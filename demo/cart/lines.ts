@@ -8,8 +8,8 @@ import { fail } from '../errors.ts';
 import { say } from '../messages.ts';
 import { isFromApp } from './ack.ts';
 import { addProduct, countRest, settle } from './changes.ts';
-import { listEntries } from './contents.ts';
-import { createLineRecord } from './lineRecord.ts';
+import { findEntry, getProduct, listEntries } from './contents.ts';
+import { createEntryRecord } from './lineRecord.ts';
 import { listServices } from './services.ts';
 
 /** The products of a cart, and what belongs to them. */
@@ -22,14 +22,11 @@ export const lines = new Hono()
     if (isAppOnly(product) && !isFromApp(ack, shopper, cart)) {
       return fail(context, 400, 'AckError', "Questo prodotto si può acquistare solo nell'app");
     }
-    const quantity = readCount(qty);
+    const quantity = readCount(qty) || 1;
     const rest = countRest(cart, product);
     addProduct(cart, product, quantity);
     if (quantity > rest) return fail(context, 400, 'CartEntryError', describeLimit(product));
-    const line = cart.lines.find(
-      other => other.product === product || other.choice?.bundle.companion === product,
-    )!;
-    return context.json(createLineRecord(cart, line));
+    return context.json(createEntryRecord(cart, findEntry(cart, product)!));
   })
   .post('/bundles', async context => {
     const { code }: { code: string } = await context.req.json();
@@ -55,21 +52,19 @@ export const lines = new Hono()
   })
   // Changes how many there are of a product or of a service. Without a number it goes.
   .post('/update', async context => {
-    const { entryNumber, quantity: wanted }: EntryAttributes = await context.req.json();
+    const { entryNumber, quantity }: EntryAttributes = await context.req.json();
     const { cart } = context.var;
     const entry = listEntries(cart)[entryNumber ?? -1];
     if (!entry) return fail(context, 400, 'CartEntryError', 'Il prodotto non è più nel carrello');
-    entry.quantity = readCount(wanted);
+    const wanted = readCount(quantity);
+    entry.quantity = wanted;
     settle(cart);
-    if ('service' in entry) {
-      const { quantity, service } = entry;
-      return context.json({ code: service.code, quantity, active: quantity > 0 });
+    const product = getProduct(entry);
+    if (product && !wanted) return context.json(say(`Hai tolto dal carrello ${product.title}`));
+    if (product && wanted > entry.quantity) {
+      return context.json(say(describeLimit(product), 'ATTENTION'));
     }
-    const product = 'product' in entry ? entry.product : entry.bundle.companion;
-    if (!wanted) return context.json(say(`Hai tolto dal carrello ${product.title}`));
-    if (entry.quantity < wanted) return context.json(say(describeLimit(product), 'ATTENTION'));
-    const line = cart.lines.find(other => other === entry || other.choice === entry)!;
-    return context.json(createLineRecord(cart, line));
+    return context.json(createEntryRecord(cart, entry));
   });
 
 function describeLimit(product: Product) {

@@ -1,10 +1,11 @@
 import { getPicturePath } from '../catalogue/assortment/baseRecord.ts';
+import type { Bundle } from '../catalogue/assortment/bundles.ts';
 import { listProducts } from '../catalogue/assortment/catalogue.ts';
 import { formatMoney } from '../catalogue/assortment/money.ts';
-import { isInCategory, type Product } from '../catalogue/assortment/product.ts';
+import { freeDeliveryFrom, isInCategory, type Product } from '../catalogue/assortment/product.ts';
 import type { Cart, Entry, Line } from './carts.ts';
 import { addUp, getPrice, toCents } from './cents.ts';
-import { getProductsPrice, listOffers } from './contents.ts';
+import { getProductsPrice, listOffers, listPieces } from './contents.ts';
 import { getHomeDeliveryPrice } from './deliveryModes.ts';
 
 /** A promotion that has fired on a cart, or would with a little more. */
@@ -34,25 +35,26 @@ export function listPromotions(cart: Cart) {
 
 /** What goes with the product costs less when it is taken with it. */
 function offerBundles(line: Line): Promotion[] {
-  const { product, choice } = line;
-  if (!choice && listOffers(line).length === 0) return [];
-  const discount = choice ? getSaving(choice.bundle) : 0;
+  const { product, choices } = line;
+  const isApplied = choices.length > 0;
+  if (!isApplied && listOffers(line).length === 0) return [];
+  const discount = addUp(choices, ({ bundle, quantity }) => getSaving(bundle) * quantity);
   return [
     {
       code: `pacchetto_${product.code}`,
       title: 'Insieme conviene',
-      message: choice
+      message: isApplied
         ? `Insieme risparmi <b>${write(discount)}</b>`
         : 'Aggiungi un prodotto: <b>insieme conviene</b>',
-      isApplied: Boolean(choice),
+      isApplied,
       isBundle: true,
-      entries: choice ? [line, choice] : [line],
+      entries: [line, ...choices],
       discount,
     },
   ];
 }
 
-function getSaving({ product, companion, price }: NonNullable<Line['choice']>['bundle']) {
+function getSaving({ product, companion, price }: Bundle) {
   return getPrice(product) + getPrice(companion) - toCents(price);
 }
 
@@ -85,16 +87,16 @@ function addMemoryToCameras({ lines }: Cart): Promotion[] {
   const [camera] = filterLines(lines, ['C5102', 'C5201']);
   if (!camera) return [];
   const [memory] = filterLines(lines, ['C1503']);
-  const title = 'Memoria a metà prezzo';
   return [
     {
       code: 'foto_memoria',
-      title,
+      title: 'Memoria a metà prezzo',
       message: memory
         ? `Con la tua fotocamera paghi <b>metà prezzo</b> ${memory.product.title}`
-        : suggestProducts('Con la tua fotocamera, una memoria a metà prezzo', [
-            ...listProducts('C1503').slice(0, 2),
-          ]),
+        : suggestProducts(
+            'Con la tua fotocamera, una memoria a metà prezzo',
+            listProducts('C1503').slice(0, 2),
+          ),
       isApplied: Boolean(memory),
       entries: memory ? [camera, memory] : [camera],
       discount: memory ? Math.round(getPrice(memory.product) / 2) : 0,
@@ -122,8 +124,8 @@ function suggestProducts(headline: string, products: Product[]) {
 }
 
 /** Two large appliances together cost 50 € less. */
-function renewTheKitchen({ lines }: Cart): Promotion[] {
-  const appliances = filterLines(lines, ['C6']);
+function renewTheKitchen(cart: Cart): Promotion[] {
+  const appliances = listPieces(cart).filter(({ product }) => isInCategory(product, 'C6'));
   const count = addUp(appliances, ({ quantity }) => quantity);
   if (count === 0) return [];
   return [
@@ -144,7 +146,7 @@ function renewTheKitchen({ lines }: Cart): Promotion[] {
 
 function deliverForFree(cart: Cart): Promotion[] {
   const price = getHomeDeliveryPrice(cart);
-  const missing = 4900 - getProductsPrice(cart);
+  const missing = toCents(freeDeliveryFrom) - getProductsPrice(cart);
   if (cart.lines.length === 0 || (price > 0 && missing <= 0)) return [];
   return [
     {

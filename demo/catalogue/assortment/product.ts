@@ -64,9 +64,12 @@ export function isHeavy({ kind }: Product) {
   return kind.size[3] > 20;
 }
 
+/** Parcels go out free from this price on. */
+export const freeDeliveryFrom = 49;
+
 export function getHomeDeliveryCost(price: number, isHeavy: boolean) {
   if (isHeavy) return 29.9;
-  return price < 49 ? 4.99 : 0;
+  return price < freeDeliveryFrom ? 4.99 : 0;
 }
 
 /** Consoles that everybody waits for go to people alone, not to programs that buy them up. */
