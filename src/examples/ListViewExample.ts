@@ -1,5 +1,6 @@
 import { html, render } from 'lit-html';
 import {
+  AppCollection,
   BaseView,
   Collection,
   ListItemView,
@@ -96,6 +97,33 @@ class EndlessList extends ProductsList {
   }
 }
 
+/** Every second answer gets lost on its way. */
+class UnreliableProducts extends AppCollection {
+  private isLost = false;
+
+  sync(_method: string, _collection: object, options: object) {
+    const { success, error } = options as { success(products: Model[]): void; error(): void };
+    this.isLost = !this.isLost;
+    const answer = this.isLost ? error : () => success(createProducts(20, this.length));
+    setTimeout(answer, 500);
+    return undefined as never; // Backbone's types ask for a request.
+  }
+}
+
+class UnreliableList extends ProductsList {
+  declare collection: UnreliableProducts;
+
+  constructor() {
+    const collection = new UnreliableProducts();
+    super({ collection, itemClass: 'example-row', itemHeight: 72, infinite: true });
+    collection.fetch();
+  }
+
+  onLoadMore(done: () => void) {
+    this.collection.loadMore(() => done());
+  }
+}
+
 const cities = {
   Lazio: ['Frosinone', 'Latina', 'Roma'],
   Lombardia: ['Bergamo', 'Brescia', 'Como', 'Milano', 'Monza', 'Pavia', 'Varese'],
@@ -117,6 +145,11 @@ export const gridExample: Example = {
 export const endlessListExample: Example = {
   title: 'ListView: more and again',
   create: () => new EndlessList(),
+};
+
+export const unreliableListExample: Example = {
+  title: 'ListView: lost answers',
+  create: () => new UnreliableList(),
 };
 
 export const groupsExample: Example = {

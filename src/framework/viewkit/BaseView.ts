@@ -173,12 +173,16 @@ export class BaseView<TModel extends Model = Model> extends View<TModel> {
   render() {
     if (this.destroyed) return this; // a late answer asks for it
     cancelAnimationFrame(this.renderFrame);
-    this.renderFrame = requestAnimationFrame(() => {
-      const finished = this.onRender(this.rendered);
-      if (finished) finished.then(() => this.completeRender());
-      else this.completeRender();
-    });
+    this.renderFrame = requestAnimationFrame(() => this.renderNow());
     return this;
+  }
+
+  /** Draws at once: for whoever has waited for the frame already. */
+  renderNow() {
+    cancelAnimationFrame(this.renderFrame);
+    const finished = this.onRender(this.rendered);
+    if (finished) finished.then(() => this.completeRender());
+    else this.completeRender();
   }
 
   /** Hook: builds the content the first time (`rendered` is false), refreshes it afterwards. */

@@ -19,11 +19,16 @@ export class ListItemView<Item extends Model = Model> extends BaseView<Item> {
   }
 
   setModel(model: Item) {
-    if (model === this.model) return this;
+    if (this.isNewModel(model)) return this;
     if (this.model) this.stopListening(this.model);
     this.model = model as this['model'];
     this.listenTo(model, 'change', this.render);
     return this;
+  }
+
+  /** Whether it shows this model already. */
+  isNewModel(model: Item) {
+    return model === this.model;
   }
 
   onRender(_rendered: boolean) {

@@ -1,12 +1,13 @@
 import type { Model } from '../../backbone';
 import type { ListView } from './ListView';
 
-/** Where an item stands, in pixels from the start of the list's content. */
+/** Where an item stands. Its column needs no pixels: it is as wide as the list makes it. */
 export interface Position<Item extends Model = Model> {
   model: Item;
+  index: number;
   column: number;
-  top: number;
-  left: number;
+  /** Pixels from the start of the list's content. */
+  start: number;
 }
 
 export interface Group {
@@ -28,7 +29,6 @@ export function calculateLayout<Item extends Model>(list: ListView<Item>): ListL
   const { options, state } = list;
   const { groupBy, itemsPerRow, headerSize } = options;
   const isVertical = list.isVertical();
-  const cellSize = (isVertical ? list.listWidth : list.listHeight) / itemsPerRow;
   const itemSize = isVertical ? options.itemHeight : options.itemWidth;
   const groupSize = isVertical ? options.groupHeight : options.groupWidth;
 
@@ -55,10 +55,7 @@ export function calculateLayout<Item extends Model>(list: ListView<Item>): ListL
       headerEnd = rowStart;
     }
 
-    const side = column * cellSize;
-    const [top, left] = isVertical ? [rowStart, side] : [side, rowStart];
-    positions.push({ model, column, top, left });
-
+    positions.push({ model, index, column, start: rowStart });
     const size = list.getListItemSizeAtIndexWithOptions(index, { model, state });
     rowSize = Math.max(rowSize, getSize(size, itemSize));
     column += 1;
@@ -69,16 +66,16 @@ export function calculateLayout<Item extends Model>(list: ListView<Item>): ListL
   return { positions, groups, containerSize: rowStart };
 }
 
-/** The last item that starts at an offset or before it; the first one when there is none. */
-export function findItemAt(positions: Position[], side: 'top' | 'left', offset: number) {
+/** The last item that starts at an offset or before it, or else the first one. Without items -1. */
+export function findItemAt(positions: Position[], offset: number) {
   let low = 0;
   let high = positions.length - 1;
   while (low < high) {
     const middle = Math.ceil((low + high) / 2);
-    if (positions[middle]![side] <= offset) low = middle;
+    if (positions[middle]!.start <= offset) low = middle;
     else high = middle - 1;
   }
-  return low;
+  return Math.min(low, positions.length - 1);
 }
 
 /** Lists that work out their sizes from a model may find none, or NaN. */

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { type Example, mount } from '../../../examples/Example';
 import { endlessListExample, gridExample, groupsExample } from '../../../examples/ListViewExample';
 import { Collection, Model } from '../../backbone';
+import { AppCollection } from '../../models/AppCollection';
 import { requestNextAnimationFrame } from '../utils/frames';
 import { ListView, type ListViewOptions } from './ListView';
 
@@ -156,6 +157,22 @@ test('follows its collection: one layout for a burst, and back to the start afte
   expect(measure).toHaveBeenCalledTimes(80);
   expect(list.container.clientHeight).toBe(80 * 120);
 
+  list.collection.reset(createItems(4));
+  await nextFrames();
+  list.collection.remove(list.collection.at(1));
+  list.collection.add(createItems(1, 4), { at: 0 });
+  await nextFrames();
+  const readDocument = () =>
+    [...list.el.querySelectorAll<HTMLElement>('.ui-list-item')]
+      .filter(row => row.checkVisibility())
+      .map(row => row.textContent);
+  expect(readDocument()).toEqual(['item 4', 'item 0', 'item 2', 'item 3']);
+  list.collection.comparator = 'id';
+  list.collection.sort();
+  await nextFrames();
+  expect(readDocument()).toEqual(['item 0', 'item 2', 'item 3', 'item 4']);
+  expect(getTexts(list)).toEqual(readDocument());
+
   list.collection.reset(createItems(3, 7));
   await nextFrames();
   expect(getRows(list)).toMatchObject([
@@ -170,15 +187,81 @@ test('follows its collection: one layout for a burst, and back to the start afte
   expect(list.el.querySelector('.listview-empty:not([hidden])')!.textContent).toBe('Vuoto');
 });
 
-test('a list that was built out of sight shows its rows after a refresh', async () => {
-  const list = new ListView({ collection: new Collection(createItems(3)) });
-  list.render();
-  await vi.waitFor(() => expect(list.rendered).toBe(true));
-  document.body.replaceChildren(list.el);
+test('a grid that was turned, out of sight or not, has its products where they belong', async () => {
+  const list = await open(gridExample);
+  const { el } = list;
+  const hide = async () => {
+    el.hidden = true;
+    await nextFrames();
+  };
+  const expectRows = async (width: number, height: number, first: number) => {
+    Object.assign(el.style, { width: `${width}px`, height: `${height}px` });
+    el.hidden = false;
+    await nextFrames();
+    const { itemsPerRow } = list.options;
+    const end = Math.ceil((el.scrollTop + height) / 260) * itemsPerRow;
+    expect(getRows(list).map(({ text, left }) => [Number(text.match(/\d+/)), left])).toEqual(
+      Array.from({ length: end - first }, (_, index) => [
+        first + index + 1,
+        Math.round((width / itemsPerRow) * (index % itemsPerRow)),
+      ]),
+    );
+  };
+
+  await expectRows(390, 400, 0); // above the keyboard
+  await scroll(list, 2600);
+  await expectRows(390, 844, 20);
+  await expectRows(844, 390, 20);
+
+  await hide();
+  list.setItemsPerRow(3);
+  await vi.waitFor(() => expect(list.options.itemsPerRow).toBe(3));
+  await expectRows(820, 1180, 18);
+
+  await hide();
+  list.reset();
+  await expectRows(390, 844, 0);
+});
+
+test('says that it could not be loaded, or not to its end, and tries again', async () => {
+  const requests: { data?: object; success(items: object[]): void; error(): void }[] = [];
+  class Items extends AppCollection {
+    sync(_method: string, _collection: object, options: object) {
+      requests.push(options as (typeof requests)[0]);
+      return undefined as never;
+    }
+  }
+  const collection = new Items();
+  const list = await openList({ collection, infinite: true, emptyText: 'Vuoto' });
+  list.onLoadMore = done => collection.loadMore(() => done());
+  const names = Array.from({ length: 20 }, (_, id) => ({ id }));
+  const tapRetry = () => list.el.querySelector<HTMLElement>('.ui-retry-view button')!.click();
+  const readMessage = async () => {
+    await nextFrames();
+    // biome-ignore lint/performance/useDomNodeTextContent: hidden texts must not count.
+    return list.el.innerText.match(/Vuoto|Non siamo .*?\./)?.[0];
+  };
+
+  collection.fetch({ data: { query: 'tv' } });
   list.refresh();
-  await nextFrames();
-  await nextFrames();
-  expect(getTexts(list)).toEqual(['item 0', 'item 1', 'item 2']);
+  expect(await readMessage()).toBeUndefined();
+  requests.pop()!.error();
+  expect(await readMessage()).toBe("Non siamo riusciti a caricare l'elenco.");
+  tapRetry();
+  expect(requests[0]!.data).toEqual({ query: 'tv' });
+  requests.pop()!.success(names);
+  expect(await readMessage()).toBeUndefined();
+
+  await scroll(list, 10_000);
+  requests.pop()!.error();
+  expect(await readMessage()).toBe("Non siamo riusciti a caricare il resto dell'elenco.");
+  await scroll(list, 0);
+  await scroll(list, 10_000);
+  expect(requests).toEqual([]); // it waits for the shopper or for the connection
+  tapRetry();
+  requests.pop()!.success([{ id: 20 }]);
+  expect(await readMessage()).toBeUndefined();
+  expect(list.getItemAtIndex(20)).toBeDefined();
 });
 
 test('the row under the finger is pressed, and taps wait for one another', async () => {

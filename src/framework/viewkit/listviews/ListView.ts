@@ -1,17 +1,20 @@
 import { render, type TemplateResult } from 'lit-html';
 import { Collection, type Model } from '../../backbone';
+import type { AppCollection, FetchOptions } from '../../models/AppCollection';
 import { __ } from '../../translate';
 import { BaseView, type BaseViewOptions } from '../BaseView';
+import { RetryView } from '../RetryView';
 import type { State } from '../State';
 import { getContextOptions } from '../utils/getContextOptions';
 import { scrollTo } from '../utils/scrollTo';
 import { overflowScrolling } from '../utils/style';
 import { followTaps } from './followTaps';
+import { ListGroups } from './ListGroups';
 import { ListGroupView, type ListGroupViewOptions } from './ListGroupView';
 import { ListItemView, type ListItemViewOptions } from './ListItemView';
-import { calculateLayout, findItemAt, type ListLayout } from './ListLayout';
+import { calculateLayout, findItemAt, type ListLayout, type Position } from './ListLayout';
+import { ListRows } from './ListRows';
 import { PullToRefresh } from './PullToRefresh';
-import { RowRing } from './RowRing';
 import './ListView.css';
 
 export interface ListViewOptions<Item extends Model = Model> extends BaseViewOptions {
@@ -23,7 +26,7 @@ export interface ListViewOptions<Item extends Model = Model> extends BaseViewOpt
   itemHeight: number;
   itemWidth: number;
   itemsPerRow: number;
-  /** How many row elements there are at least. They are used in turn. */
+  /** How many row elements there are at least. */
   placeholders: number;
   /** Asks for more items `distance` pixels before the end. */
   infinite: boolean;
@@ -60,6 +63,9 @@ export interface ListSelection<Item extends Model = Model> {
   element: Element;
 }
 
+/** What a list asks of its collection, if that comes from a server. */
+type FetchedCollection = Partial<Pick<AppCollection, 'fetching' | 'previousFetchData'>>;
+
 /**
  * A collection of any length, shown by a few row elements: those that leave the view at one end come
  * back at the other with new content. Passes on every event of its rows, and triggers "scroll:start"
@@ -76,27 +82,35 @@ export class ListView<Item extends Model = Model> extends BaseView {
   declare options: ListViewOptions<Item>;
   declare collection: Collection<Item>;
 
+  /** The size of the list when it was last on screen. */
   listWidth = 0;
   listHeight = 0;
   /** Holds the rows and the group headers. */
   readonly container = createElement('listview-container');
-  private groupsContainer = createElement('listview-groups-container');
+  private groups = new ListGroups(this);
   private emptyElement = createElement('listview-empty empty');
+  /** Says at the end of the rows that they, or further ones, could not be loaded. */
+  private failureElement = createElement('listview-failure');
   /** Both are there once the list is built. */
-  private ring?: RowRing<Item>;
+  private rows?: ListRows<Item>;
   private indicator?: PullToRefresh<Item>;
 
-  private layout: ListLayout<Item> = { positions: [], groups: [], containerSize: 0 };
-  private groupViews = new Map<unknown, BaseView>();
+  /** Where everything stands. */
+  layout: ListLayout<Item> = { positions: [], groups: [], containerSize: 0 };
+  private isVisible = false;
+  private sizeObserver = new ResizeObserver(() => this.onResize());
   /** How much of the rows has left the view. */
-  private scrollOffset = 0;
+  scrollOffset = 0;
   private scrollPosition = 0;
   private direction?: number;
   /** Where the present direction began, until the list has told of it. */
   private turnedAt?: number;
 
   private isUpdateDue = false;
+  private isRedrawDue = false;
   private isLoadingMore = false;
+  /** How many items there were when more were last asked for. */
+  private lengthAtRequest = 0;
   private renderTimer = 0;
   private itemsPerRowTimer = 0;
 
@@ -177,8 +191,13 @@ export class ListView<Item extends Model = Model> extends BaseView {
   /** Builds the list, once, after the delay that the options ask for. */
   render() {
     clearTimeout(this.renderTimer);
-    this.renderTimer = window.setTimeout(() => super.render(), this.options.delayedRender);
+    this.renderTimer = window.setTimeout(() => this.requestRender(), this.options.delayedRender);
     return this;
+  }
+
+  /** Builds it in the next frame. */
+  requestRender() {
+    return super.render();
   }
 
   onRender(rendered: boolean) {
@@ -186,26 +205,30 @@ export class ListView<Item extends Model = Model> extends BaseView {
     const { orientation, emptyText, emptyView, headerView, footerView } = this.options;
     this.el.classList.add('overflow-scroll', orientation);
     this.resume();
-    this.ring = new RowRing(this);
+    this.rows = new ListRows(this);
     if (this.options.pullToRefresh) this.indicator = new PullToRefresh(this);
-    this.container.append(this.groupsContainer, this.ring.el);
+    this.container.append(this.groups.el, this.rows.el);
     render([emptyText, emptyView?.el], this.emptyElement);
-    render(
-      [this.indicator?.el, headerView?.el, this.emptyElement, this.container, footerView?.el],
-      this.el,
-    );
+    const content = [
+      this.indicator?.el,
+      headerView?.el,
+      this.emptyElement,
+      this.container,
+      this.failureElement,
+      footerView?.el,
+    ];
+    render(content, this.el);
     for (const view of [headerView, emptyView, footerView]) view?.render();
-
-    this.sync();
-    if ('fetching' in this.collection && this.collection.fetching) this.emptyElement.hidden = true;
+    this.sizeObserver.observe(this.el); // its first call brings the rows
   }
 
   onDestroy() {
     super.onDestroy();
+    this.sizeObserver.disconnect();
     clearTimeout(this.renderTimer);
     clearTimeout(this.itemsPerRowTimer);
-    this.ring?.destroy();
-    for (const view of this.groupViews.values()) view.destroy();
+    this.rows?.destroy();
+    this.groups.destroy();
   }
 
   getCollection() {
@@ -216,24 +239,31 @@ export class ListView<Item extends Model = Model> extends BaseView {
   setCollection(items: Collection<Item> | Item[]) {
     if (this.collection) this.stopListening(this.collection);
     this.collection = items instanceof Collection ? items : new Collection(items);
-    this.listenTo(this.collection, 'add remove sort sync', this.updateSoon);
+    this.listenTo(this.collection, 'add remove sort', () => this.updateSoon());
     this.listenTo(this.collection, 'reset', this.reset);
+    this.listenTo(this.collection, 'request', this.updateEmptyText);
+    this.listenTo(this.collection, 'sync', this.onFetched);
+    this.listenTo(this.collection, 'error', this.onFailed);
+    this.hideFailure();
     this.reset();
   }
 
   /** Goes back to the start and shows what the collection holds now. */
   reset() {
     this.el.scrollTo(0, 0);
+    this.scrollPosition = 0; // a hidden list can't scroll, and takes this place when it is shown
+    this.scrollOffset = 0;
+    this.lengthAtRequest = 0;
     this.sync();
   }
 
-  /** Shows what the collection holds now. */
+  /** Shows what the collection holds now, with every row drawn anew. */
   sync() {
-    this.emptyElement.hidden = this.collection.length > 0;
-    this.resizeContainer().updateAllContents();
+    this.isRedrawDue = true;
+    this.update();
   }
 
-  /** Measures the list and draws it anew, after it was hidden, turned or given another size. */
+  /** The same in the next frame. */
   refresh() {
     requestAnimationFrame(() => this.sync());
     return this;
@@ -241,23 +271,22 @@ export class ListView<Item extends Model = Model> extends BaseView {
 
   /** Lays out the items and gives the content its length. */
   resizeContainer() {
-    if (!this.ring) return this;
-    this.listWidth = this.el.clientWidth || this.listWidth;
-    this.listHeight = this.el.clientHeight || this.listHeight;
-    if (!this.listWidth || !this.listHeight) return this;
-    this.measureScroll();
+    if (!this.rows || !this.getListSize()) return this;
     this.layout = calculateLayout(this);
-    this.container.style.setProperty('--length', `${this.layout.containerSize}px`);
-    this.container.style.setProperty('--items-per-row', String(this.options.itemsPerRow));
+    // No custom property: that would restyle every row.
+    this.container.style[this.isVertical() ? 'height' : 'width'] = `${this.layout.containerSize}px`;
     return this;
   }
 
   /** Draws every row anew. */
   updateAllContents() {
-    if (!this.ring) return this;
-    this.ring.show(this.layout.positions, true);
+    this.rows?.place(true);
     this.renderGroups();
     return this;
+  }
+
+  renderGroups() {
+    this.groups.render(this.layout.groups);
   }
 
   /** Changes the width of a grid. The first item in view stays where it is. */
@@ -266,15 +295,8 @@ export class ListView<Item extends Model = Model> extends BaseView {
     if (itemsPerRow === this.options.itemsPerRow) return;
     // A device that is being turned has its new size by then.
     this.itemsPerRowTimer = window.setTimeout(() => {
-      const side = this.isVertical() ? 'top' : 'left';
-      const { startIndex } = this.getStartEndIndex();
-      const before = this.layout.positions[startIndex]?.[side] ?? 0;
       this.options.itemsPerRow = itemsPerRow;
-      this.resizeContainer();
-      const after = this.layout.positions[startIndex]?.[side] ?? 0;
-      this.el.scrollBy({ [side]: after - before });
-      this.measureScroll();
-      this.updateAllContents();
+      if (this.isVisible) this.adjust();
     }, 100);
   }
 
@@ -336,14 +358,49 @@ export class ListView<Item extends Model = Model> extends BaseView {
   loadMore() {
     if (this.isLoadingMore || !this.onLoadMore || !this.shouldLoadMore()) return;
     this.isLoadingMore = true;
+    this.lengthAtRequest = this.getItemsCount();
     this.onLoadMore(() => {
       this.isLoadingMore = false;
     });
   }
 
+  /** Asks anew for a list that could not be loaded. */
+  reload() {
+    const { previousFetchData: data } = this.collection as FetchedCollection;
+    this.collection.fetch({ data });
+  }
+
+  /**
+   * Says at the end of the rows that they, or further ones, could not be loaded, and offers to
+   * `retry`. The list does so by itself when a fetch of its collection fails.
+   */
+  showFailure(retry = () => this.reload()) {
+    const text = this.getItemsCount()
+      ? __("Non siamo riusciti a caricare il resto dell'elenco.")
+      : __("Non siamo riusciti a caricare l'elenco.");
+    this.hideFailure();
+    const advice = __('Controlla la connessione e riprova.');
+    const failure = new RetryView({ text: `${text} ${advice}`, retry });
+    this.addSubView('failure', failure);
+    this.failureElement.append(failure.render().el);
+    this.updateEmptyText();
+  }
+
+  hideFailure() {
+    this.removeSubView('failure');
+  }
+
   /** Refreshes as if the list had been pulled. */
   pullToRefresh() {
     this.indicator?.refresh();
+  }
+
+  showPullToRefresh() {
+    this.indicator?.show();
+  }
+
+  hidePullToRefresh() {
+    this.indicator?.hide();
   }
 
   isRefreshing() {
@@ -352,7 +409,24 @@ export class ListView<Item extends Model = Model> extends BaseView {
 
   /** The row that an element belongs to. */
   findItemView(element: Element) {
-    return this.ring?.findView(element);
+    return this.rows?.findRow(element)?.view;
+  }
+
+  getItemsCount() {
+    return this.collection.length;
+  }
+
+  getRowsCount() {
+    return Math.ceil(this.getItemsCount() / this.options.itemsPerRow);
+  }
+
+  getPositionAtIndex(index: number): Position<Item> | undefined {
+    return this.layout.positions[index];
+  }
+
+  /** The row that shows an item, while it is in view or near it. */
+  getItemAtIndex(index: number) {
+    return this.rows?.getRow(this.collection.models[index]);
   }
 
   /** The length of the view along the list. */
@@ -360,16 +434,23 @@ export class ListView<Item extends Model = Model> extends BaseView {
     return this.isVertical() ? this.listHeight : this.listWidth;
   }
 
-  /** The first and the last item in view, or within `margin` pixels of it. */
-  getStartEndIndex(margin = 0) {
+  /** The first and the last item in view, or so many pixels before and after it. Without items -1. */
+  getStartEndIndex(before = 0, after = before) {
     const { positions } = this.layout;
-    const side = this.isVertical() ? 'top' : 'left';
-    const start = findItemAt(positions, side, this.scrollOffset - margin);
-    const end = this.scrollOffset + this.getListSize() + margin;
+    const start = findItemAt(positions, this.scrollOffset - before);
+    const end = this.scrollOffset + this.getListSize() + after;
     return {
       startIndex: start - (positions[start]?.column ?? 0), // its row may have others before it
-      endIndex: findItemAt(positions, side, end),
+      endIndex: findItemAt(positions, end),
     };
+  }
+
+  getStartIndex() {
+    return this.getStartEndIndex().startIndex;
+  }
+
+  getEndIndex() {
+    return this.getStartEndIndex().endIndex;
   }
 
   private onScroll() {
@@ -378,10 +459,51 @@ export class ListView<Item extends Model = Model> extends BaseView {
     const travel = this.scrollPosition - previous;
     if (travel) this.followDirection(travel > 0);
     this.triggerScrollStart();
-    this.ring?.show(this.layout.positions);
+    this.rows?.show();
+    if (this.isEndNear()) this.loadMore();
+  }
+
+  private isEndNear() {
     const { infinite, distance } = this.options;
     const rest = this.layout.containerSize - this.scrollOffset - this.getListSize();
-    if (infinite && rest < distance) this.loadMore();
+    return infinite && rest < distance && !this.getSubView('failure');
+  }
+
+  /** The list was shown, hidden or turned, or the keyboard has taken some of its room. */
+  private onResize() {
+    const { clientWidth, clientHeight } = this.el;
+    const wasVisible = this.isVisible;
+    this.isVisible = clientWidth > 0 && clientHeight > 0;
+    if (!this.isVisible) return;
+    this.listWidth = clientWidth;
+    this.listHeight = clientHeight;
+    if (wasVisible) this.measureScroll(); // else it goes back to where it was
+    this.adjust();
+  }
+
+  /** Lays the items out anew, and leaves the first one in view where it is. */
+  private adjust() {
+    const side = this.isVertical() ? 'scrollTop' : 'scrollLeft';
+    const present = this.el[side];
+    const index = this.getStartIndex();
+    const before = this.getPositionAtIndex(index)?.start ?? 0;
+    this.container.style.setProperty('--items-per-row', String(this.options.itemsPerRow));
+    this.resizeContainer();
+    const after = this.getPositionAtIndex(index)?.start ?? 0;
+    const position = this.scrollPosition + after - before;
+    if (position !== present) {
+      this.el[side] = position;
+      this.measureScroll();
+    }
+    this.showLayout();
+  }
+
+  private showLayout() {
+    this.rows?.place(this.isRedrawDue);
+    this.isRedrawDue = false;
+    this.renderGroups();
+    // Too few to scroll, and so to ask for more. It must have grown: else it would ask for ever.
+    if (this.isEndNear() && this.getItemsCount() > this.lengthAtRequest) this.loadMore();
   }
 
   private measureScroll() {
@@ -415,31 +537,42 @@ export class ListView<Item extends Model = Model> extends BaseView {
   }
 
   /** One update for all that happens to the collection in one go. */
-  private updateSoon() {
+  private updateSoon(isRedrawn = false) {
+    this.isRedrawDue ||= isRedrawn;
     if (this.isUpdateDue) return;
     this.isUpdateDue = true;
     queueMicrotask(() => {
       this.isUpdateDue = false;
-      if (!this.destroyed) this.sync();
+      if (!this.destroyed) this.update();
     });
   }
 
-  private renderGroups() {
-    const [size, margin] = this.isVertical()
-      ? (['height', 'marginTop'] as const)
-      : (['width', 'marginLeft'] as const);
-    const views = new Map<unknown, BaseView>();
-    for (const [index, { group, ...place }] of this.layout.groups.entries()) {
-      const view =
-        this.groupViews.get(group) ??
-        this.getListGroupViewWithOptions({ group, index, state: this.state });
-      view.el.style[size] = `${place.size}px`;
-      view.el.style[margin] = `${place.margin}px`;
-      views.set(group, view.render());
-    }
-    for (const [group, view] of this.groupViews) if (!views.has(group)) view.destroy();
-    this.groupViews = views;
-    this.groupsContainer.replaceChildren(...Array.from(views.values(), view => view.el));
+  private update() {
+    this.updateEmptyText();
+    if (!this.isVisible) return; // done when it is shown
+    this.resizeContainer();
+    this.showLayout();
+  }
+
+  private onFetched(source: object, _answer: unknown, { loadMore }: FetchOptions = {}) {
+    if (source === this.collection) this.hideFailure(); // its models tell of themselves too
+    this.updateSoon(!loadMore); // a further page changes nothing of the rows in view
+  }
+
+  private onFailed(source: object, _answer: unknown, { loadMore }: FetchOptions = {}) {
+    // While a newer request is under way, the failed one doesn't matter any more.
+    if (source !== this.collection || this.isFetching()) return;
+    if (loadMore) this.showFailure(() => this.loadMore());
+    else if (this.getItemsCount() === 0) this.showFailure();
+  }
+
+  private updateEmptyText() {
+    this.emptyElement.hidden =
+      this.getItemsCount() > 0 || this.isFetching() || this.views.has('failure');
+  }
+
+  private isFetching() {
+    return Boolean((this.collection as FetchedCollection).fetching);
   }
 }
 

@@ -83,12 +83,12 @@ export class PullToRefresh<Item extends Model> {
     else if (pull > 0) this.hide();
   }
 
-  private show() {
+  show() {
     const { pullToRefreshSize, pullToRefreshWithOverscroll } = this.list.options;
     this.move(pullToRefreshSize, pullToRefreshWithOverscroll ? 'transform 300ms ease-out' : '');
   }
 
-  private hide() {
+  hide() {
     this.hideTimer = window.setTimeout(() => this.move(0, 'transform 300ms ease-out'), 300);
   }
 

@@ -59,7 +59,6 @@ export class SwipeListItemView<Item extends Model = Model> extends ListItemView<
   private start = { pageX: 0, pageY: 0 };
   /** How far the finger has moved the drawer, before any friction. */
   private deltaX = 0;
-  private isActive = false;
   private touch?: AbortController;
 
   constructor(options: Partial<SwipeListItemViewOptions<Item>>) {
@@ -92,7 +91,7 @@ export class SwipeListItemView<Item extends Model = Model> extends ListItemView<
 
     this.el.addEventListener('pointerdown', event => this.startTouch(event));
     // The list passes on the events of all its rows: only one of them is open at a time.
-    this.listenTo(this.parent, 'dragging:start', row => row !== this && this.closeDrawer());
+    this.listenTo(this.parent, 'dragging:start', this.onListItemDraggingStart);
   }
 
   setModel(model: Item) {
@@ -110,6 +109,14 @@ export class SwipeListItemView<Item extends Model = Model> extends ListItemView<
     this.touch?.abort();
   }
 
+  getStatus() {
+    return this.status;
+  }
+
+  onListItemDraggingStart(row: SwipeListItemView) {
+    if ((row as object) !== this) this.closeDrawer();
+  }
+
   openDrawer(status: OpenStatus, animated = true) {
     const side = this.getSide(status === 'left_active' ? 1 : -1);
     if (side.isEnabled) this.trigger(`open:${side.name}`, this);
@@ -122,6 +129,18 @@ export class SwipeListItemView<Item extends Model = Model> extends ListItemView<
     if (this.status === 'normal') return;
     this.setActive(false);
     this.rest('normal', 0, animated ? 'ease' : undefined);
+  }
+
+  addActiveClass() {
+    this.el.classList.add(this.options.activeClassName);
+  }
+
+  removeActiveClass() {
+    this.el.classList.remove(this.options.activeClassName);
+  }
+
+  vibrate() {
+    this.options.vibrateCallback?.();
   }
 
   private startTouch(event: PointerEvent) {
@@ -157,7 +176,9 @@ export class SwipeListItemView<Item extends Model = Model> extends ListItemView<
     const distance = this.getDragDistance();
     this.leftActions.hidden = side.name === 'right';
     this.rightActions.hidden = side.name === 'left';
-    this.setActive(side.isEnabled && distance >= side.width, this.options.vibrateCallback);
+    const isActive = side.isEnabled && distance >= side.width;
+    if (isActive !== this.el.classList.contains(this.options.activeClassName)) this.vibrate();
+    this.setActive(isActive);
     this.moveDrawer(side.sign * distance);
   }
 
@@ -206,11 +227,9 @@ export class SwipeListItemView<Item extends Model = Model> extends ListItemView<
     return left && right ? Math.min(slowed, Math.floor(this.el.clientWidth / 2)) : slowed;
   }
 
-  private setActive(isActive: boolean, onChange?: () => void) {
-    if (isActive === this.isActive) return;
-    this.isActive = isActive;
-    this.el.classList.toggle(this.options.activeClassName, isActive);
-    onChange?.();
+  private setActive(isActive: boolean) {
+    if (isActive) this.addActiveClass();
+    else this.removeActiveClass();
   }
 
   private rest(status: this['status'], x: number, timing?: string) {

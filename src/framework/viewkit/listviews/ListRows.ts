@@ -1,0 +1,161 @@
+import type { Model } from '../../backbone';
+import { cancelNextAnimationFrame, requestNextAnimationFrame } from '../utils/frames';
+import { translate3d } from '../utils/style';
+import type { ListItemView } from './ListItemView';
+import type { Position } from './ListLayout';
+import type { ListView } from './ListView';
+
+/** Rows this near to the view can't wait: a quick finger gets so far in a slow frame. */
+const NEAR_DISTANCE = 250;
+/** Rows this near are drawn before they are needed, one in a frame. */
+const READY_DISTANCE = 800;
+
+/** An element that shows one item after the other. */
+export interface ListRow<Item extends Model = Model> {
+  el: HTMLElement;
+  view?: ListItemView<Item>;
+  position?: Position<Item>;
+}
+
+/** The few elements that show the rows of a long list: those far from the view are used again. */
+export class ListRows<Item extends Model> {
+  readonly el = document.createElement('div');
+  /** By their models. Those that have shown theirs longest come first. */
+  private shown = new Map<Item, ListRow<Item>>();
+  private unused: ListRow<Item>[];
+  private nextFrame = 0;
+
+  constructor(private list: ListView<Item>) {
+    this.el.className = 'listview-placeholder-container';
+    this.unused = Array.from({ length: list.options.placeholders }, () => this.add());
+  }
+
+  /** Shows the rows that have come into view or near it, and one of those to be ready. */
+  show() {
+    const missing = this.getReadyPositions().filter(({ model }) => !this.shown.has(model));
+    if (missing.length === 0) return;
+    cancelNextAnimationFrame(this.nextFrame);
+    const { startIndex, endIndex } = this.list.getStartEndIndex(NEAR_DISTANCE);
+    const next =
+      missing.find(({ index }) => index > endIndex) ??
+      missing.findLast(({ index }) => index < startIndex);
+    for (const position of missing) {
+      const isNear = position.index >= startIndex && position.index <= endIndex;
+      if (isNear || position.start === next?.start) this.showAt(position);
+    }
+    if (next) this.nextFrame = requestNextAnimationFrame(() => this.show());
+  }
+
+  /** Follows a new layout. Rows that still show the same are only moved, unless `isRedrawn`. */
+  place(isRedrawn = false) {
+    const positions = this.getReadyPositions();
+    const models = new Set(positions.map(({ model }) => model));
+    const released = [...this.shown].filter(([model]) => !models.has(model));
+    for (const [model, { el }] of released) {
+      this.shown.delete(model);
+      el.style.display = 'none';
+    }
+    this.unused.unshift(...released.map(([, row]) => row)); // they have a view already
+
+    let last = -1;
+    for (const position of positions) {
+      const row = this.shown.get(position.model);
+      if (!row) continue;
+      const { index } = row.position!;
+      if (index < last) this.putInOrder(row, position); // the list was sorted anew
+      last = Math.max(last, index);
+      this.move(row, position);
+      if (isRedrawn) row.view!.renderNow();
+    }
+    this.show();
+  }
+
+  /** The row that shows a model. */
+  getRow(model?: Item) {
+    return model && this.shown.get(model);
+  }
+
+  /** The row that an element belongs to. */
+  findRow(element: Element) {
+    return [...this.shown.values()].find(({ el }) => el.contains(element));
+  }
+
+  destroy() {
+    cancelNextAnimationFrame(this.nextFrame);
+    for (const { view } of [...this.shown.values(), ...this.unused]) view?.destroy();
+  }
+
+  /** At the start of the list those ahead are more: later none has to be made. */
+  private getReadyRange() {
+    const before = Math.min(Math.max(0, this.list.scrollOffset), READY_DISTANCE);
+    return this.list.getStartEndIndex(before, 2 * READY_DISTANCE - before);
+  }
+
+  private getReadyPositions() {
+    const { startIndex, endIndex } = this.getReadyRange();
+    return this.list.layout.positions.slice(startIndex, endIndex + 1);
+  }
+
+  private showAt(position: Position<Item>) {
+    const row = this.unused.shift() ?? this.takeFarRow() ?? this.add();
+    const { el } = row;
+    row.view ??= this.createView(el, position);
+    row.view.setModel(position.model).renderNow();
+    if (el.style.display) {
+      el.style.display = '';
+      this.putInOrder(row, position); // a row in use stays: to move it takes as long as to draw it
+    }
+    this.move(row, position);
+    this.shown.set(position.model, row);
+  }
+
+  /** Keyboards and screen readers go through the rows as they stand in the document. */
+  private putInOrder({ el }: ListRow<Item>, { index }: Position<Item>) {
+    const { models } = this.list.collection;
+    const previous = this.getRow(models[index - 1]);
+    if (previous) previous.el.after(el);
+    else this.getRow(models[index + 1])?.el.before(el);
+  }
+
+  private move(row: ListRow<Item>, position: Position<Item>) {
+    const { column, start } = position;
+    const side = `${100 * column}%`; // of the row, whatever the width of the list becomes
+    const [x, y] = this.list.isVertical() ? [side, start] : [start, side];
+    translate3d(row.el, x, y, 0, true);
+    row.el.classList.remove(`col-${row.position?.column}`);
+    row.el.classList.add(`col-${column}`);
+    row.position = position;
+  }
+
+  private takeFarRow() {
+    const { startIndex, endIndex } = this.getReadyRange();
+    for (const [model, row] of this.shown) {
+      const { index } = row.position!;
+      if (index >= startIndex && index <= endIndex) continue;
+      this.shown.delete(model);
+      return row;
+    }
+    return undefined;
+  }
+
+  private add(): ListRow<Item> {
+    const el = document.createElement('div');
+    el.className = this.list.options.itemClass;
+    el.style.display = 'none';
+    this.el.append(el);
+    return { el };
+  }
+
+  private createView(el: HTMLElement, { model, index }: Position<Item>) {
+    const { list } = this;
+    const view = list.getListItemViewAtIndexWithOptions(index, {
+      el,
+      model,
+      state: list.state,
+      parentList: list,
+      removeOnDestroy: true,
+    });
+    list.listenTo(view, 'all', (name, ...args) => list.trigger(name, ...args));
+    return view;
+  }
+}
