@@ -2,6 +2,7 @@ import { AppModel } from '../../framework';
 import { storage } from '../../platform';
 import { hasAdvertisingConsent } from '../../shell';
 import type { Money } from './BaseProduct';
+import { type ReferencePricesRecord, writeReferencePrices } from './referencePrices';
 import type { SearchProductAttributes } from './SearchProduct';
 
 interface AdServerAttributes {
@@ -12,14 +13,9 @@ interface AdServerAttributes {
 
 /** What the commerce server tells of a sponsored product, apart from what every hit has. */
 interface SponsoredRecord
-  extends Omit<SearchProductAttributes, 'price' | 'originalPrice' | 'priorPrice'> {
+  extends Omit<SearchProductAttributes, keyof ReferencePricesRecord>,
+    ReferencePricesRecord {
   price?: Money;
-  originalPrice?: Money;
-  originalPriceLabel?: string;
-  originalPriceDiscountPercentage?: string;
-  priorPrice?: Money;
-  priorPriceLabel?: string;
-  priorPriceDiscountPercentage?: string;
   energyIconImages?: { url: string }[];
   productReviewAvgRating?: number;
 }
@@ -110,14 +106,6 @@ function toSearchHit(record: SponsoredRecord): SearchProductAttributes {
     reviewRatings: record.productReviewAvgRating,
     currency: '€',
     originalPrice: record.price?.value, // the ads know no other: it is what the shopper pays
-    priorPrice: writePrice(record.priorPriceLabel, record.priorPrice),
-    priorPriceDiscountPercentageProvider: record.priorPriceDiscountPercentage,
-    suggestedPrice: writePrice(record.originalPriceLabel, record.originalPrice),
-    suggestedDiscountPercentage: record.originalPriceDiscountPercentage,
+    ...writeReferencePrices(record),
   };
-}
-
-/** "Prezzo precedente" and "€ 649,00" give "Prezzo precedente 649,00". */
-function writePrice(label = '', price?: Money) {
-  return label + (price?.formattedValue.replace(/^.*?€/, '') ?? '');
 }

@@ -1,32 +1,36 @@
 import { report } from '../../shell';
 import { AdServer } from '../models/AdServer';
-import type { ProductAnalytics } from '../models/BaseProduct';
 import type { SearchProduct } from '../models/SearchProduct';
+
+interface Impression {
+  product: SearchProduct;
+  /** The names of the list and of its screen for the trackers. */
+  list?: string;
+  screenName?: string;
+  isSearch: boolean;
+}
 
 /** Reports the products that a list has shown: each once, and those of a moment together. */
 export class ProductImpressions {
   private reportedCodes = new Set<string>();
-  private waiting: ProductAnalytics[] = [];
+  private waiting: Impression[] = [];
   private timer = 0;
 
-  constructor(
-    private list: string,
-    private screenName: string,
-  ) {}
-
-  add(product: SearchProduct, isSearch: boolean) {
-    const code = product.get('code');
+  add(impression: Impression) {
+    const code = impression.product.get('code');
     if (this.reportedCodes.has(code)) return;
     this.reportedCodes.add(code);
-
-    const { list, screenName } = this;
-    this.waiting.push(product.toAnalytics({ position: true, list, screenName }));
+    this.waiting.push(impression);
     clearTimeout(this.timer);
-    this.timer = window.setTimeout(() => this.report(isSearch), 1000);
+    this.timer = window.setTimeout(() => this.report(), 1000);
   }
 
-  private report(isSearch: boolean) {
-    const impressions = this.waiting;
+  /** Describes the products only now, when the list has come to rest. */
+  private report() {
+    const { isSearch } = this.waiting.at(-1)!;
+    const impressions = this.waiting.map(({ product, list, screenName }) =>
+      product.toAnalytics({ position: true, list, screenName }),
+    );
     this.waiting = [];
     const sponsored = impressions.filter(({ productAdsId }) => productAdsId);
     if (sponsored.length > 0) new AdServer().sendInfoProdctsList(sponsored);

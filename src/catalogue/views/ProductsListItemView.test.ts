@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { type Context, context, env, pubsub, State, ViewStack } from '../../framework';
+import { type Context, context, env, Network, pubsub, State, ViewStack } from '../../framework';
 import { holdRequests } from '../../framework/holdRequests';
 import { Configuration } from '../../shell';
+import { Product } from '../models/Product';
 import { SearchProduct } from '../models/SearchProduct';
 import { SearchProducts } from '../models/SearchProducts';
 import { ProductImpressions } from './ProductImpressions';
@@ -59,10 +60,10 @@ test.each([
   expect(readTile()).toContain(price);
 });
 
-test('a tile shows nothing of the product before', () => {
+test('a tile shows nothing of the product before', async () => {
   const tile = show({
     title_it: 'Lavatrice',
-    imageUrl: '/a.svg',
+    imageUrl: '/src/framework/styles/zelvaro.svg',
     energyIcon: '/energy.svg',
     reviewRatings: 4.5,
     chipLabel: 'Sconto 20%',
@@ -82,15 +83,40 @@ test('a tile shows nothing of the product before', () => {
     'Prezzo precedente 499,00 -20%',
     'Prezzo di listino 549,00',
   ]);
-  expect(document.querySelector('.energy-label')!.checkVisibility()).toBe(true);
-  const picture = document.querySelector('.pictures img');
+  expect(document.querySelector('.energy-label')).not.toBeNull();
+  const picture = document.querySelector<HTMLImageElement>('.pictures img')!;
+  await vi.waitFor(() => expect(picture.naturalWidth).toBeGreaterThan(0));
 
   tile.setModel(createProduct({ title_it: 'Asciugatrice', imageUrl: '/b.svg', originalPrice: 1 }));
   tile.render();
   vi.advanceTimersToNextFrame();
   expect(readTile()).toEqual(['Asciugatrice', '€ 1,00']);
-  expect(document.querySelector('.energy-label')!.checkVisibility()).toBe(false);
-  expect(document.querySelector('.pictures img')).not.toBe(picture); // it would stay until the next one came
+  expect(document.querySelector('.energy-label')).toBeNull();
+  expect(picture.naturalWidth).toBe(0); // until the next one has come
+});
+
+test('a picture that found no connection comes when there is one again', async () => {
+  context.network = new Network(context);
+  show({ imageUrl: '/zelvaro.svg' });
+  const picture = document.querySelector<HTMLImageElement>('.pictures img')!;
+  const onError = vi.fn();
+  picture.addEventListener('error', onError);
+  await vi.waitFor(() => expect(onError).toHaveBeenCalledOnce());
+  window.dispatchEvent(new Event('online'));
+  await vi.waitFor(() => expect(onError).toHaveBeenCalledTimes(2));
+});
+
+test('a product of the commerce server shows its reference prices too', () => {
+  const money = (formattedValue: string) => ({ formattedValue });
+  const record = {
+    code: 'P1',
+    priorPrice: money('€ 159,00'),
+    priorPriceLabel: 'Prezzo precedente',
+    priorPriceDiscountPercentage: '-10%',
+  };
+  const model = new Product(record as object, { parse: true });
+  show({}, new ProductsListItemView({ model }));
+  expect(readTile().at(-1)).toBe('Prezzo precedente 159,00 -10%');
 });
 
 test('a badge for what is new, unless there is a promotion to tell of', () => {
@@ -106,11 +132,13 @@ test('a badge for what is new, unless there is a promotion to tell of', () => {
 });
 
 test('the products of a list are reported once, when it has come to rest', () => {
-  const impressions = new ProductImpressions('categoryList', '/tv');
+  const impressions = new ProductImpressions();
   const showAll = (products: SearchProduct[]) => {
     for (const model of products) show({}, new ProductsListItemView({ model, impressions }));
   };
   const products = [{}, { productAdsId: 'ad-1' }, { productAdsId: 'ad-2' }].map(createProduct);
+  const unreported = { impressions, skipAnalyticsCauseProductComeFromOffers: true };
+  show({}, new ProductsListItemView({ model: createProduct({}), ...unreported }));
   showAll(products.slice(0, 2));
   vi.advanceTimersByTime(900);
   showAll(products);

@@ -1,23 +1,30 @@
-import { html, nothing, render } from 'lit-html';
-import { keyed } from 'lit-html/directives/keyed.js';
+import { html, render } from 'lit-html';
+import { when } from 'lit-html/directives/when.js';
 import { __, context, ListItemView, type ListItemViewOptions, pubsub } from '../../framework';
 import { AccessibilityAriaLabelsValuesEnum, report, toPlainText } from '../../shell';
 import { openProductPage } from '../controllers/openProduct';
+import type { Product } from '../models/Product';
+import { readReferencePrices } from '../models/referencePrices';
 import type { SearchProduct } from '../models/SearchProduct';
 import type { SearchProducts } from '../models/SearchProducts';
-import type { ProductImpressions } from './ProductImpressions';
+import { ProductImpressions } from './ProductImpressions';
 import './ProductsListItemView.css';
 
 export interface ProductsListItemViewOptions extends ListItemViewOptions<SearchProduct> {
   /** The names of the list and of its screen for the trackers. */
   analyticsList?: string;
   analyticsScreenName?: string;
-  /** Notes what the list shows. A tile without it reports nothing until it is tapped. */
+  /** Reports what the list shows. Tiles outside a list share one. */
   impressions?: ProductImpressions;
+  /** For a host that reports by itself what it shows. */
+  skipAnalyticsCauseProductComeFromOffers?: boolean;
+  /** Hosts may say so, but a tap opens the product in any case. */
+  triggerClick?: boolean;
 }
 
 interface ProductTile {
   product: SearchProduct;
+  pictures: Record<'product' | 'promotion' | 'energyLabel', HTMLImageElement>;
   /** From this rating on a product is much loved. */
   bestBuyThreshold?: number;
   onOpen(): void;
@@ -25,68 +32,89 @@ interface ProductTile {
   onExplainSponsored(): void;
 }
 
-// Every product has the same elements, and those without a text take no room: while the list
-// scrolls, only texts and pictures change.
 const productTile = (tile: ProductTile) => {
-  const { product, bestBuyThreshold, onOpen, onOpenEnergyLabel, onExplainSponsored } = tile;
+  const { product, pictures, bestBuyThreshold, onOpen, onOpenEnergyLabel, onExplainSponsored } =
+    tile;
   const { attributes, price } = product;
-  const { hasPromotion, reviewRatings = 0 } = attributes;
-  const isNew = attributes.newProduct && hasPromotion !== undefined && !hasPromotion;
-  const isBestBuy = bestBuyThreshold && reviewRatings >= bestBuyThreshold;
-  const energyIcon = product.getEnergyIcon();
+  const isBestBuy = bestBuyThreshold && Number(attributes.reviewRatings) >= bestBuyThreshold;
   const [whole, decimals] = price.splitSellingPrice();
+  const references = readReferencePrices(attributes);
   return html`
     <p class="badges">
-      <i class="icon-augmented-reality" ?hidden=${!product.hasAR()}></i>
-      <span>${isNew ? __('Nuovo') : ''}</span>
-      <span>${hasPromotion ? toPlainText(attributes.primaryPromotionTitle) : ''}</span>
-      <span>${product.isPreOrder() ? 'Preorder' : ''}</span>
+      ${when(product.hasAR(), () => html`<i class="icon-augmented-reality"></i>`)}
+      ${listBadges(product).map(badge => html`<span>${badge}</span>`)}
     </p>
     <div class="pictures">
-      ${picture(product.getProductImage())} ${picture(product.getPrimaryPromoImage(), 'promotion')}
+      ${pictures.product} ${when(product.getPrimaryPromoImage(), () => pictures.promotion)}
     </div>
     <p class="marks">
-      <button
-        class="energy-label"
-        aria-label=${AccessibilityAriaLabelsValuesEnum.ENERGY_ICON}
-        ?hidden=${!energyIcon}
-        @click=${onOpenEnergyLabel}
-      >
-        ${picture(energyIcon)}
-      </button>
-      <span class="best-buy" ?hidden=${!isBestBuy}>
-        ${__('Più apprezzato')} <i class="icon-star"></i>
-      </span>
+      ${when(product.getEnergyIcon(), () => energyLabel(pictures.energyLabel, onOpenEnergyLabel))}
+      ${when(isBestBuy, () => html`${__('Più apprezzato')} <i class="icon-star"></i>`)}
     </p>
     <button class="title" @click=${onOpen}>${attributes.title}</button>
     <p class="chip" ?hidden=${!attributes.chipLabel}>
       ${attributes.chipLabel} <i class="icon-heart"></i>
     </p>
-    <p class="price">${price.get('currency')} ${whole}<small>,${decimals}</small></p>
+    <p class="price">${`${price.get('currency')} ${whole}`}<small>${`,${decimals}`}</small></p>
     <p class="reference-price">
-      ${attributes.priorPrice} <b>${attributes.priorPriceDiscountPercentageProvider}</b>
+      ${references.priorPrice} <b>${references.priorPriceDiscountPercentageProvider}</b>
     </p>
     <p class="reference-price">
-      ${attributes.suggestedPrice} <b>${attributes.suggestedDiscountPercentage}</b>
+      ${references.suggestedPrice} <b>${references.suggestedDiscountPercentage}</b>
     </p>
-    <button class="sponsored" ?hidden=${!attributes.sponsored} @click=${onExplainSponsored}>
-      ${__('Annuncio')} <i class="icon-info"></i>
-    </button>`;
+    ${when(attributes.sponsored, () => sponsoredLabel(onExplainSponsored))}`;
 };
 
-/** A new element for each address: an old one would show the last product until the picture comes. */
-const picture = (address: string | null, className = '') =>
-  keyed(address, address ? html`<img class=${className} src=${address} alt="">` : nothing);
+const energyLabel = (picture: HTMLImageElement, onOpen: () => void) => html`
+  <button
+    class="energy-label"
+    aria-label=${AccessibilityAriaLabelsValuesEnum.ENERGY_ICON}
+    @click=${onOpen}
+  >
+    ${picture}
+  </button>`;
+
+const sponsoredLabel = (onExplain: () => void) => html`
+  <button class="sponsored" @click=${onExplain}>
+    ${__('Annuncio')} <i class="icon-info"></i>
+  </button>`;
+
+function listBadges(product: SearchProduct) {
+  const { newProduct, hasPromotion, primaryPromotionTitle } = product.attributes;
+  const isNew = newProduct && hasPromotion !== undefined && !hasPromotion;
+  const badges = [
+    isNew && __('Nuovo'),
+    hasPromotion && toPlainText(primaryPromotionTitle),
+    product.isPreOrder() && 'Preorder',
+  ];
+  return badges.filter(Boolean);
+}
+
+const impressionsOutsideLists = new ProductImpressions();
 
 /** A product in a grid. */
 export class ProductsListItemView extends ListItemView<SearchProduct> {
   declare options: ProductsListItemViewOptions;
   declare model: SearchProduct;
 
-  constructor(options: ProductsListItemViewOptions) {
-    super(options);
-    this.setDefaultOptions({ analyticsList: 'Listing', analyticsScreenName: 'search' });
+  private pictures = {
+    product: createPicture(),
+    promotion: createPicture('promotion'),
+    energyLabel: createPicture(),
+  };
+
+  /** A product of the commerce server has the same operations. */
+  constructor(
+    options: Omit<ProductsListItemViewOptions, 'model'> & { model?: SearchProduct | Product },
+  ) {
+    super(options as ProductsListItemViewOptions);
+    this.setDefaultOptions({
+      analyticsList: 'Listing',
+      analyticsScreenName: 'search',
+      impressions: impressionsOutsideLists,
+    });
     this.debounce('openProduct');
+    this.listenTo(context.network, 'online', this.render); // some pictures may be missing
   }
 
   addClass() {
@@ -94,15 +122,20 @@ export class ProductsListItemView extends ListItemView<SearchProduct> {
   }
 
   onRender() {
+    const { model: product, pictures } = this;
+    showPicture(pictures.product, product.getProductImage());
+    showPicture(pictures.promotion, product.getPrimaryPromoImage());
+    showPicture(pictures.energyLabel, product.getEnergyIcon());
     const tile = productTile({
-      product: this.model,
+      product,
+      pictures,
       bestBuyThreshold: context.configuration.get('bestBuyThreshold'),
       onOpen: () => this.openProduct(),
       onOpenEnergyLabel: () => this.openProduct({ openEnergyEfficiencyPage: true }),
       onExplainSponsored: () => this.explainSponsored(),
     });
     render(tile, this.el);
-    this.options.impressions?.add(this.model, this.isSearch());
+    this.noteImpression();
   }
 
   openProduct({ openEnergyEfficiencyPage = false } = {}) {
@@ -121,6 +154,13 @@ export class ProductsListItemView extends ListItemView<SearchProduct> {
     }
   }
 
+  private noteImpression() {
+    const { model: product, options } = this;
+    if (options.skipAnalyticsCauseProductComeFromOffers) return;
+    const { analyticsList: list, analyticsScreenName: screenName } = options;
+    options.impressions!.add({ product, list, screenName, isSearch: this.isSearch() });
+  }
+
   private explainSponsored() {
     const { adsInfo } = this.getList()!.adServerModel.attributes;
     pubsub.trigger('notify', adsInfo, { view: 'NotificationInformationView' });
@@ -134,4 +174,21 @@ export class ProductsListItemView extends ListItemView<SearchProduct> {
   private getList() {
     return this.model.collection as SearchProducts | undefined;
   }
+}
+
+function createPicture(className = '') {
+  const picture = new Image();
+  picture.className = className;
+  picture.alt = '';
+  picture.loading = 'lazy';
+  picture.onerror = () => showPicture(picture, null); // the next drawing tries again
+  return picture;
+}
+
+/** Takes the old picture away first: it would stay until the new one has come. */
+function showPicture(picture: HTMLImageElement, address: string | null) {
+  if (picture.getAttribute('src') === address) return;
+  picture.removeAttribute('src');
+  picture.hidden = !address;
+  if (address) picture.src = address;
 }

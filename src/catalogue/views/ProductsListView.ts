@@ -22,7 +22,7 @@ export class ProductsListView extends ListView<SearchProduct> {
   declare options: ProductsListViewOptions;
   declare collection: SearchProducts;
 
-  private impressions: ProductImpressions;
+  private impressions = new ProductImpressions();
 
   constructor(options: Partial<ProductsListViewOptions>) {
     super({
@@ -34,8 +34,6 @@ export class ProductsListView extends ListView<SearchProduct> {
       placeholders: 0, // a spare tile costs as much as a visible one, in the same frame
       ...options,
     });
-    const { analyticsList, analyticsScreenName } = this.options;
-    this.impressions = new ProductImpressions(analyticsList, analyticsScreenName);
   }
 
   getListItemViewAtIndexWithOptions(_index: number, options: ListItemViewOptions<SearchProduct>) {
@@ -62,7 +60,8 @@ export class ProductsListView extends ListView<SearchProduct> {
   }
 }
 
-function countItemsPerRow({ orientation }: Viewport) {
-  if (device.isSmartphone()) return 2;
+function countItemsPerRow({ orientation, width }: Viewport) {
+  // A phone that was started on its side counts as a tablet, also when it is turned upright.
+  if (device.isSmartphone() || width < 600) return 2;
   return orientation === 'landscape' ? 4 : 3;
 }

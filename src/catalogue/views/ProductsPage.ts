@@ -1,5 +1,5 @@
 import { html } from 'lit-html';
-import { __, AppView, type PageViewOptions, pubsub } from '../../framework';
+import { AppView, type FetchOptions, type PageViewOptions, pubsub } from '../../framework';
 import {
   AccessibilityAriaLabelsValuesEnum,
   createPageBar,
@@ -98,10 +98,11 @@ export class ProductsPage extends PageViewWithAriaHiddenHandler {
     this.state?.trigger('navigationbar:color', this.categoryColor);
   }
 
-  onError() {
-    const text = 'Non siamo riusciti a caricare i prodotti. Controlla la connessione e riprova.';
-    this.list.setEmptyText(__(text));
-    this.list.sync();
+  /** What other filters have found goes: only the list's offer to try again stays. */
+  onError(products: SearchProducts, _failure: unknown, { loadMore }: FetchOptions) {
+    if (loadMore || products.fetching || products.length === 0) return;
+    products.remove(products.models);
+    this.list.showFailure();
   }
 
   onFiltersClick() {

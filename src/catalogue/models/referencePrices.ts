@@ -1,0 +1,46 @@
+import type { Money } from './BaseProduct';
+import type { SearchProductAttributes } from './SearchProduct';
+
+type ReferencePrices = Pick<
+  Partial<SearchProductAttributes>,
+  | 'priorPrice'
+  | 'priorPriceDiscountPercentageProvider'
+  | 'suggestedPrice'
+  | 'suggestedDiscountPercentage'
+>;
+
+/** As the commerce server knows them. */
+export interface ReferencePricesRecord {
+  priorPrice?: Money;
+  priorPriceLabel?: string;
+  priorPriceDiscountPercentage?: string;
+  originalPrice?: Money;
+  originalPriceLabel?: string;
+  originalPriceDiscountPercentage?: string;
+}
+
+/** What a price is compared with, in the form of a hit: ready texts, "Prezzo precedente 649,00". */
+export function writeReferencePrices(record: ReferencePricesRecord) {
+  return {
+    priorPrice: writePrice(record.priorPriceLabel, record.priorPrice),
+    priorPriceDiscountPercentageProvider: record.priorPriceDiscountPercentage,
+    suggestedPrice: writePrice(record.originalPriceLabel, record.originalPrice),
+    suggestedDiscountPercentage: record.originalPriceDiscountPercentage,
+  };
+}
+
+/** Those of any product: a hit has them ready, the commerce server's record has amounts. */
+export function readReferencePrices(product: Partial<SearchProductAttributes>): ReferencePrices {
+  const record = product as object as ReferencePricesRecord;
+  const hasAmounts = [record.priorPrice, record.originalPrice].some(isMoney);
+  return hasAmounts ? writeReferencePrices(record) : product;
+}
+
+function isMoney(price: unknown) {
+  return typeof price === 'object' && price !== null;
+}
+
+/** "Prezzo precedente" and "€ 649,00" give "Prezzo precedente 649,00". */
+function writePrice(label = '', price?: Money) {
+  return label + (price?.formattedValue.replace(/^.*?€/, '') ?? '');
+}
