@@ -142,6 +142,14 @@ test('reads that find an expired token share its renewal', () => {
   expect(listUrls()).toEqual(Array(3).fill('/items?app_version=4.0.33&access_token=new'));
 });
 
+test('what a record holds back until the server agrees reaches it also with a new token', () => {
+  signIn(yesterday);
+  const item = new Item({ name: 'old' });
+  item.save({ name: 'new' }, { wait: true });
+  answerToken('new');
+  expect([requests[0]!.data, item.get('name')]).toEqual(['{"name":"new"}', 'old']);
+});
+
 test('a refused renewal signs the user out', () => {
   signIn(yesterday);
   const error = vi.fn();

@@ -27,6 +27,8 @@ type Resource = (Backbone.Model | Backbone.Collection) & {
 interface SyncOptions extends Omit<JQuery.AjaxSettings, 'error'> {
   hybris?: boolean;
   params?: Query;
+  /** Sent in place of what the resource holds. */
+  attrs?: object;
   error?(failure: AuthError | JQuery.jqXHR): void;
 }
 
@@ -68,7 +70,9 @@ export class HybrisSync {
   sync(method: string, resource: Resource, options: SyncOptions = {}) {
     const isElsewhere = resource.local || resource.localStorage || options.hybris === false;
     if (isElsewhere || env.APP_DEMO) return this.previousSync(method, resource, options);
-    this.sendWithToken(method, resource, options);
+    // What a record holds back until the server agrees stands in it only now, not when a token comes.
+    const attrs = options.attrs ?? (method === 'read' ? undefined : resource.toJSON(options));
+    this.sendWithToken(method, resource, { ...options, attrs });
   }
 
   private sendWithToken(
