@@ -96,8 +96,8 @@ export class CartDiscounts extends CartCollection<CartDiscount> {
     this.model = CartDiscount;
   }
 
-  modelId(record: PromotionResult | PromotionRecord) {
-    return 'promotion' in record ? record.promotion.code : record.code;
+  modelId({ promotion, code }: Partial<PromotionResult & PromotionRecord>) {
+    return (promotion?.code ?? code)!;
   }
 
   add(results: object[], options?: Backbone.AddOptions): CartDiscount[];

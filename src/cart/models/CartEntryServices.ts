@@ -114,8 +114,8 @@ export class CartEntryServices extends MergingCollection<CartEntryService> {
     this.parent = parent!;
   }
 
-  modelId(record: ServiceRecord | ActiveServiceRecord) {
-    return 'product' in record ? record.product.additionalServiceCode : record.code;
+  modelId({ product, code }: Partial<ActiveServiceRecord & ServiceRecord>) {
+    return (product?.additionalServiceCode ?? code)!;
   }
 
   comparator(one: CartEntryService, other: CartEntryService) {

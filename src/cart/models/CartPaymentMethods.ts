@@ -94,8 +94,8 @@ export class CartPaymentMethod extends AppModel<PaymentAttributes> {
 
   /** A card can be used until its last month is over. */
   isExpired() {
-    // Of the years it takes the one that is nearest to 2018, the middle of 1969 to 2068.
-    const month = parse(this.get('expiration') ?? '', 'MM/yy', new Date(2018, 0));
+    // Seen from 2019, the two digits of a year stand for 1969 to 2068.
+    const month = parse(this.get('expiration') ?? '', 'MM/yy', new Date(2019, 0));
     return isValid(month) && differenceInCalendarMonths(new Date(), month) > 0;
   }
 
