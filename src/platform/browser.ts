@@ -9,7 +9,7 @@ import { createMaps } from './maps';
 import { createOrientation } from './orientation';
 import { type Platform, platform } from './platform';
 import { createRuntime, type Runtime } from './runtime';
-import { createScanner } from './scanner';
+import type { Scanner } from './scanner';
 import { createStatusBar } from './statusBar';
 import { createVibration } from './vibration';
 
@@ -36,10 +36,29 @@ function createBrowserPlatform(platformId: Runtime['platformId']): Platform {
     orientation: createOrientation(),
     position: navigator.geolocation,
     maps: createMaps(),
-    scanner: createScanner(),
+    scanner: createLateScanner(),
     dialogs: browserDialogs,
     files: createFiles(),
     facebookSignIn: createFacebookSignIn(),
     googleSignIn: createGoogleSignIn(),
+  };
+}
+
+/** The start does without the scanner's code: it comes with the first scan. */
+function createLateScanner(): Scanner {
+  let loading: Promise<Scanner> | undefined;
+  const load = async () => {
+    loading ??= import('./scanner').then(({ createScanner }) => createScanner());
+    loading.catch(() => {
+      loading = undefined; // the next scan tries again
+    });
+    return loading;
+  };
+  return {
+    prepare: async () => (await load()).prepare(),
+    scan: async (...request) => (await load()).scan(...request),
+    stop() {
+      loading?.then(scanner => scanner.stop()).catch(() => {});
+    },
   };
 }

@@ -1,4 +1,3 @@
-import { isFuture, parseISO } from 'date-fns';
 import { AppModel, device, env, Price } from '../../framework';
 import { getParentCategoryId, type NotificationOptions, toPlainText } from '../../shell';
 import { getPictureAddress } from './Images';
@@ -171,7 +170,7 @@ export class BaseProduct<
 
   isPreOrder() {
     const { preOrder, preOrderUntil } = this.attributes;
-    return Boolean(preOrder) && (!preOrderUntil || isFuture(parseISO(preOrderUntil)));
+    return Boolean(preOrder) && (!preOrderUntil || isFuture(preOrderUntil));
   }
 
   /** Whether it can be looked at in augmented reality. */
@@ -245,6 +244,11 @@ export class BaseProduct<
     if (!position) return undefined;
     return (this.collection?.indexOf(this) ?? 0) + 1;
   }
+}
+
+/** Not every browser reads a time zone without a colon, such as "+0000". */
+function isFuture(date: string) {
+  return Date.parse(date.replace(/([+-]\d\d)(\d\d)$/, '$1:$2')) > Date.now();
 }
 
 /** Whatever the server leaves null, a list or a text, is the same to the app as a missing one. */
