@@ -7,4 +7,5 @@ export const features = {
   catalogue: () => import('../catalogue'),
   stores: () => import('../stores'),
   cart: () => import('../cart'),
+  product: () => import('../product'),
 };

@@ -7,7 +7,8 @@ import {
   pubsub,
   type State,
 } from '../../framework';
-import { later, loadCode, report, whileBusy } from '../../shell';
+import type { ProductPage } from '../../product';
+import { loadCode, openPage, report, whileBusy } from '../../shell';
 import type { Failure } from '../../shell/views/notifications/messages';
 import { AdServer } from '../models/AdServer';
 import type { Product } from '../models/Product';
@@ -17,7 +18,8 @@ export interface ProductPageOptions extends PageViewOptions<Product> {
   model: Product;
   /** Beside the menu of a tab on a tablet there is less room. */
   masterDetails?: boolean;
-  layout?: 'small';
+  /** By the device, unless given. */
+  layout?: 'small' | 'large';
   /** Shows the energy label as soon as the product is loaded. */
   openEnergyEfficiencyPage?: boolean;
   /** The kind of list that the product was found in, for the statistics of the cart. */
@@ -35,29 +37,36 @@ export interface OpenProductOptions {
   isSearch?: boolean;
 }
 
-const pushProductPage: (options: ProductPageOptions) => void = later('product', 'ProductPage');
-
 /** Shows a product of a list at once, and one that only has a code as soon as it is loaded. */
 export async function openProductPage(
   product: SearchProduct | Product | string,
   options: OpenProductOptions = {},
 ) {
   // No list waits for what only a product's own screen asks.
-  const code = await loadCode(() => import('../models/Product'));
+  const code = await loadCode(loadProductCode);
   if (!code) return;
-  const { Product } = code;
+  const { Product, ProductPage } = code;
+  const showProduct = (model: Product) => pushProduct(ProductPage, model, options);
   if (typeof product === 'string') {
     const model = new Product({ code: product });
-    if (await whileBusy(fetchProduct(model), 100)) showProduct(model, options);
+    if (await whileBusy(fetchProduct(model), 100)) showProduct(model);
   } else {
     const record = product.toJSON() as object;
     const model = new Product(record, { parse: true, price: product.price });
-    showProduct(model, options);
+    showProduct(model);
     whileBusy(fetchProduct(model), 100);
   }
 }
 
-function showProduct(model: Product, options: OpenProductOptions) {
+async function loadProductCode() {
+  const [{ Product }, { ProductPage }] = await Promise.all([
+    import('../models/Product'),
+    import('../../product'),
+  ]);
+  return { Product, ProductPage };
+}
+
+function pushProduct(Page: typeof ProductPage, model: Product, options: OpenProductOptions) {
   const {
     state = context.tabs.getActiveState()!,
     analyticsScreenName = 'productList',
@@ -67,14 +76,19 @@ function showProduct(model: Product, options: OpenProductOptions) {
     isSearch = false,
   } = options;
   const masterDetails = state.get('masterDetails');
-  pushProductPage({
-    state,
-    model,
-    masterDetails,
-    layout: masterDetails ? 'small' : undefined,
-    openEnergyEfficiencyPage,
-    itemListNameToCart: getCurrentListName(),
-  });
+  const itemListNameToCart = getCurrentListName();
+  openPage(
+    place =>
+      new Page({
+        ...place,
+        model,
+        masterDetails,
+        layout: masterDetails ? 'small' : undefined,
+        openEnergyEfficiencyPage,
+        itemListNameToCart,
+      }),
+    { state },
+  );
 
   const productAdsId = model.get('productAdsId');
   if (productAdsId) new AdServer().sendInfoProduct(productAdsId);

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { type Context, context, env, Network, pubsub, State, ViewStack } from '../../framework';
+import { type Context, context, Network, pubsub, State, ViewStack } from '../../framework';
 import { holdRequests } from '../../framework/holdRequests';
-import { Configuration } from '../../shell';
+import { Configuration, loadConfiguration } from '../../shell';
 import { Product } from '../models/Product';
 import { SearchProduct } from '../models/SearchProduct';
 import { SearchProducts } from '../models/SearchProducts';
@@ -16,7 +16,7 @@ beforeEach(() => {
   requests.length = 0;
   onAnalytics.mockReset();
   pubsub.on('analytics', onAnalytics);
-  Object.assign(env, { API_URL: '', AR_STATIC_MODELS: {} });
+  loadConfiguration();
   const state = new State({ viewstack: new ViewStack() });
   Object.assign(context, {
     configuration: new Configuration({ bestBuyThreshold: 4 }),

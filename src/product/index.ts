@@ -1,0 +1,1 @@
+export { ProductPage } from './views/ProductPage';
