@@ -55,7 +55,7 @@ test('it opens over the bar, shows the recent searches, and closes again', async
   expect([events, search.isActive()]).toEqual([['action:start-open'], true]);
   vi.advanceTimersByTime(100);
   expect(events.splice(0).slice(1)).toEqual(['change:status recent_searches', 'action:end-open']);
-  expect(viewstack.el.inert).toBe(true);
+  expect(viewstack.getView()!.el.inert).toBe(true);
 
   field().value = 'tv';
   cancel();
@@ -63,7 +63,7 @@ test('it opens over the bar, shows the recent searches, and closes again', async
   expect(events.splice(0)).toEqual(['change:status default', 'action:start-close']);
   vi.advanceTimersByTime(200);
   expect([events, search.isActive(), field().value]).toEqual([['action:end-close'], false, '']);
-  expect(viewstack.el.inert).toBe(false);
+  expect(viewstack.getView()!.el.inert).toBe(false);
 });
 
 test('a search is told with the page it began on, and closes the field behind the new list', async () => {
@@ -82,6 +82,7 @@ test('a search is told with the page it began on, and closes the field behind th
   expect(search.status).toBe('default');
   vi.advanceTimersByTime(1000);
   expect(search.isActive()).toBe(false);
+  expect([0, 1].map(index => viewstack.getViewAtIndex(index)!.el.inert)).toEqual([true, false]);
 });
 
 test('an expanded one stays open', async () => {

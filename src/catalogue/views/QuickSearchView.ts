@@ -58,6 +58,7 @@ export class QuickSearchView extends AppView implements QuickSearch {
   private field?: SearchFilterView;
   private scanButton?: SearchWithBarcodeView;
   private panels?: SearchPanels;
+  private coveredPage?: HTMLElement;
   private timer = 0;
 
   constructor(options: QuickSearchViewOptions = {}) {
@@ -127,7 +128,7 @@ export class QuickSearchView extends AppView implements QuickSearch {
 
   onDestroy() {
     clearTimeout(this.timer);
-    this.setPageInert(false);
+    this.coverPage(false);
     super.onDestroy();
   }
 
@@ -178,7 +179,7 @@ export class QuickSearchView extends AppView implements QuickSearch {
     if (!this.panels) return;
     this.panels.show(status);
     this.scanButton!.el.hidden = status !== STATUS_RECENT_SEARCHES;
-    this.setPageInert(status !== STATUS_DEFAULT);
+    this.coverPage(status !== STATUS_DEFAULT);
   }
 
   private onSearchActive() {
@@ -220,10 +221,14 @@ export class QuickSearchView extends AppView implements QuickSearch {
     this.timer = window.setTimeout(step, time);
   }
 
-  /** The panels cover the page: keys and screen readers pass over it. */
-  private setPageInert(isInert: boolean) {
-    const viewstack = this.state?.get('viewstack');
-    if (viewstack) viewstack.el.inert = isInert;
+  /**
+   * Keys and screen readers pass over the page that lies under the panels. Below a newer page it is
+   * the stack that keeps them away.
+   */
+  private coverPage(isCovered: boolean) {
+    const page = this.state?.get('viewstack')?.getView()?.el;
+    if (page && (isCovered || page === this.coveredPage)) page.inert = isCovered;
+    this.coveredPage = isCovered ? page : undefined;
   }
 
   /** Keeps the scanner above the keyboard, which covers the tab bar too. */
