@@ -7,6 +7,8 @@ import {
   report,
 } from '../../shell';
 import { openFilters } from '../controllers/narrowProducts';
+import type { RecentSearch } from '../models/RecentSearches';
+import type { SavedSearch } from '../models/SavedSearches';
 import type { SearchProducts } from '../models/SearchProducts';
 import { NoProductsView } from './NoProductsView';
 import { PriceMessageView } from './PriceMessageView';
@@ -22,6 +24,10 @@ export interface ProductsPageOptions extends PageViewOptions {
   /** The names of the list and of its screen for the trackers. */
   analyticsList?: string;
   analyticsScreenName?: string;
+  /** Callers may tell of a saved or recent search: no list offers to save its own. */
+  saveSearch?: boolean;
+  savedSearch?: SavedSearch;
+  recentSearch?: RecentSearch;
 }
 
 /** A list of products: a category, what a search has found, or a promotion. */

@@ -114,6 +114,10 @@ export class SearchPage extends PageViewWithAriaHiddenHandler {
     });
   }
 
+  handleScanVisibile(isHidden: boolean) {
+    this.scanButton.handleScanVisibile(isHidden);
+  }
+
   private showCategories() {
     this.changeStatus(STATUS_CATEGORIES);
   }
