@@ -1,10 +1,11 @@
 import { shop } from '../../demo/server';
+import { EncryptionHelper } from '../account/models/EncryptionHelper';
 import { HybrisAuth } from '../account/models/HybrisAuth';
 import { HybrisSync } from '../account/models/HybrisSync';
 import { leaveCart } from '../cart/controllers/loadCart';
-import { $, Cache, call, context, env, Network, Settings, WithEvents } from '../framework';
+import { $, Cache, call, context, env, Network, Settings } from '../framework';
 import { type Collections, Configuration, loadConfiguration } from '../shell';
-import type { Geolocation } from '../stores/models/Geolocation';
+import { Geolocation } from '../stores/models/Geolocation';
 import { fetchUser } from './fetchUser';
 
 /** What can happen to a request, as status and text: it may never reach the shop, or do so in vain. */
@@ -61,7 +62,8 @@ export function connectShop() {
   new HybrisSync(context).inject();
   context.configuration = new Configuration();
   context.collections = {} as Collections;
-  context.geolocation = new WithEvents() as Geolocation;
+  context.geolocation = new Geolocation();
+  context.encryptionHelper = new EncryptionHelper();
 }
 
 /** Begins a run of the app. What the device has stored is still there. */

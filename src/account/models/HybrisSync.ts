@@ -24,7 +24,9 @@ type Resource = (Backbone.Model | Backbone.Collection) & {
   localStorage?: unknown;
 };
 
-interface SyncOptions extends Omit<JQuery.AjaxSettings, 'error'> {
+interface SyncOptions extends Omit<JQuery.AjaxSettings, 'error' | 'url'> {
+  /** A method works it out when the token is there. */
+  url?: string | (() => string);
   hybris?: boolean;
   params?: Query;
   /** Sent in place of what the resource holds. */
@@ -69,7 +71,9 @@ export class HybrisSync {
   /** Answers the request only when it needs no token: any other may have to wait for one. */
   sync(method: string, resource: Resource, options: SyncOptions = {}) {
     const isElsewhere = resource.local || resource.localStorage || options.hybris === false;
-    if (isElsewhere || env.APP_DEMO) return this.previousSync(method, resource, options);
+    if (isElsewhere || env.APP_DEMO) {
+      return this.previousSync(method, resource, options as JQuery.AjaxSettings);
+    }
     // What a record holds back until the server agrees stands in it only now, not when a token comes.
     const attrs = options.attrs ?? (method === 'read' ? undefined : resource.toJSON(options));
     this.sendWithToken(method, resource, { ...options, attrs });
@@ -87,7 +91,7 @@ export class HybrisSync {
 
     auth.getToken((tokenError, token) => {
       if (!token) return options.error?.(tokenError!);
-      const url = options.url ?? evaluate(resource, resource.url);
+      const url = evaluate(resource, options.url ?? resource.url);
       const isAnonymous = token !== auth.authToken;
       this.previousSync(method, resource, {
         ...options,

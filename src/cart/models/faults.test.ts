@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { products } from '../../../demo/catalogue/assortment/catalogue';
 import {
   beginRun,
   connectShop,
@@ -16,75 +15,94 @@ import type { Cart } from './Cart';
 
 connectShop();
 
-const [tv, radio, phone] = products
-  .filter(({ stock }) => stock === 'inStock')
-  .map(({ code, title }) => new Product({ code, title, stockLevelStatus: 'inStock' }));
+const [tv, game, camera] = ['NUB210154', 'LUD530133', 'VOL520110'].map(
+  code => new Product({ code, stockLevelStatus: 'inStock' }),
+);
 
 const add = (cart: Cart, product: Product | undefined, quantity: number) =>
   call(done => cart.addProduct(product, quantity, done));
 
 const read = (cart: Cart) => call(done => cart.retrieveOrCreateRemoteCart(done));
 
-function describe(lines: [product: Product | undefined, quantity: number][]) {
-  return lines.map(([product, quantity]) => `${quantity} ${product!.get('code')}`).join(', ');
-}
-
-const before = describe([
-  [tv, 2],
-  [radio, 1],
-]);
-
 let shoppers = 0;
 
 /** Lets a new shopper fill a cart. */
 async function fillCart({ isSignedIn }: { isSignedIn: boolean }) {
   shoppers += 1;
-  const username = `luca+${shoppers}@example.com`;
+  const username = `luca+faults${shoppers}@example.com`;
   localStorage.clear();
   context.auth?.logout({ silent: true });
   beginRun();
   if (isSignedIn) await signIn(username);
   const cart = await openCart();
   await add(cart, tv, 2);
-  await add(cart, radio, 1);
+  await add(cart, game, 1);
   sent.length = 0;
   return { cart, username };
 }
 
 /** What the next run of the app finds in the cart. */
-async function findLines(username?: string) {
+async function look(username?: string) {
   beginRun();
   if (username && !context.auth.isLoggedIn()) await signIn(username);
   const cart = await openCart();
   await read(cart);
-  return describe(cart.entries.map(line => [line.product, line.get('quantity')]));
+  const lines = cart.entries.map(line => {
+    const services = line.activeServices.map(({ id }) => `with ${id}`);
+    return [line.get('quantity'), line.product.id, ...services].join(' ');
+  });
+  const coupons = cart.vouchers.map(coupon => coupon.get('voucherCode'));
+  return [...lines, ...coupons, cart.getDeliveryMode('code')].join(', ');
 }
 
-/** What a shopper does, and what is in the cart then. */
+const before = '2 NUB210154, 1 LUD530133, ConsegnaBase';
+
+/** What a shopper does, and what the cart is like then. */
 const operations: [name: string, run: (cart: Cart) => Promise<unknown>, after: string][] = [
   ['a look', read, before],
-  ['another product', cart => add(cart, phone, 2), `${before}, ${describe([[phone, 2]])}`],
+  [
+    'another product',
+    cart => add(cart, camera, 2),
+    '2 NUB210154, 1 LUD530133, 2 VOL520110, ConsegnaBase',
+  ],
   [
     'another quantity',
     cart => call(done => cart.addQuantityToEntry(0, 3, done)),
-    describe([
-      [tv, 5],
-      [radio, 1],
-    ]),
+    '5 NUB210154, 1 LUD530133, ConsegnaBase',
   ],
   [
     'a line less',
     cart => call(done => cart.addQuantityToEntry(0, -2, done)),
-    describe([[radio, 1]]),
+    '1 LUD530133, ConsegnaBase',
   ],
-  ['the end of it', cart => call(done => cart.delete(done)), ''],
+  [
+    'a service',
+    cart => call(done => cart.addServiceToEntry(0, 'GAR3', 1, done)),
+    '2 NUB210154 with GAR3, 1 LUD530133, ConsegnaBase',
+  ],
+  [
+    'a coupon',
+    cart => call(done => cart.addVoucher('BENVENUTO10', done)),
+    '2 NUB210154, 1 LUD530133, BENVENUTO10, ConsegnaBase',
+  ],
+  [
+    'a collection in a store',
+    async cart => {
+      const store = cart.deliveryStores.add({ code: '450', name: '450' });
+      await call(done => cart.changeStoreDeliveryMethod(store, done));
+    },
+    '2 NUB210154, 1 LUD530133, RitiroInNegozio',
+  ],
+  ['the end of it', cart => call(done => cart.delete(done)), 'ConsegnaBase'],
 ];
 
 test.each(operations)('%s survives every failure', async (name, run, after) => {
   for (const isSignedIn of [false, true]) {
-    const { cart } = await fillCart({ isSignedIn });
+    const { cart, username } = await fillCart({ isSignedIn });
     await run(cart);
     const places = [...sent];
+    expect(await look(isSignedIn ? username : undefined)).toBe(after);
+
     for (const fault of Object.keys(faults) as Fault[]) {
       for (const index of places.keys()) {
         const { cart, username } = await fillCart({ isSignedIn });
@@ -94,34 +112,35 @@ test.each(operations)('%s survives every failure', async (name, run, after) => {
           () => 'failed',
         );
         planFault();
-        const lines = await findLines(isSignedIn ? username : undefined);
+        const state = await look(isSignedIn ? username : undefined);
 
         // A shopper who is told that a product didn't get into the cart puts it there again.
         const mayHaveHappened = told === 'failed' && name !== 'another product';
         const allowed = told === 'done' ? [after] : mayHaveHappened ? [before, after] : [before];
-        expect(allowed, `${fault} at ${places[index]}, ${told}`).toContain(lines);
+        expect(allowed, `${fault} at ${places[index]}, ${told}`).toContain(state);
       }
     }
   }
 });
 
-test('what a guest has in the cart survives a sign-in that fails anywhere', async () => {
-  const join = async (cart: Cart, username: string) => {
-    await signIn(username);
-    await call(done => cart.migrateCartFromAnonymousToLoggedUser(done));
-  };
-  const { cart, username } = await fillCart({ isSignedIn: false });
-  await join(cart, username);
-  const places = [...sent];
-  expect(await findLines(username)).toBe(before);
+test.each(Object.keys(faults) as Fault[])(
+  'what a guest has in the cart survives a sign-in with %s',
+  async fault => {
+    const join = async (cart: Cart, username: string) => {
+      await signIn(username);
+      await call(done => cart.migrateCartFromAnonymousToLoggedUser(done));
+    };
+    const { cart, username } = await fillCart({ isSignedIn: false });
+    await join(cart, username);
+    const places = [...sent];
+    expect(await look(username)).toBe(before);
 
-  for (const fault of Object.keys(faults) as Fault[]) {
     for (const index of places.keys()) {
       const { cart, username } = await fillCart({ isSignedIn: false });
       planFault(fault, index);
       await join(cart, username).catch(() => {});
       planFault();
-      expect(await findLines(username), `${fault} at ${places[index]}`).toBe(before);
+      expect(await look(username), places[index]).toBe(before);
     }
-  }
-});
+  },
+);
