@@ -1,14 +1,18 @@
 import { html, render } from 'lit-html';
 import { ButtonWishlistView } from '../../buttons';
+import { explainStock } from '../../catalogue';
 import { Product } from '../../catalogue/models/Product';
 import { __, AppView, type BaseViewOptions, ImageView, money } from '../../framework';
-import { AccessibilityAriaLabelsValuesEnum } from '../../shell';
+import {
+  AccessibilityAriaLabelsValuesEnum,
+  openDeliveryInformation,
+  openPriceInformation,
+} from '../../shell';
 import type { Cart } from '../models/Cart';
 import type { BundleEntryRecord, CartEntry } from '../models/CartEntries';
 import { ConfirmDeleteModal } from './ConfirmDeleteModal';
 import { changeCart } from './changeCart';
 import { deliveryEstimate } from './deliveryEstimate';
-import { explainStock, openDeliveryInformation, openPriceInformation } from './openInformation';
 import { saveToWishlist } from './saveToWishlist';
 import { writeAmount } from './writeAmount';
 
@@ -56,7 +60,7 @@ const freePrice = ({ product, state }: CartEntryBundleItemSelectedView) => {
       <button
         class="explain"
         aria-label=${AccessibilityAriaLabelsValuesEnum.CALCULATION_PRICE_ICON}
-        @click=${() => openPriceInformation(state!)}
+        @click=${() => openPriceInformation(state!, 'cart')}
       ><i class="icon-info"></i></button>
     </p>`;
 };

@@ -1,9 +1,14 @@
 import { html, nothing, render } from 'lit-html';
 import { unsafeHTML } from 'lit-html/directives/unsafe-html.js';
-import { openProductPage } from '../../catalogue';
+import { explainStock, openProductPage } from '../../catalogue';
 import type { Money } from '../../catalogue/models/BaseProduct';
 import { __, AppView, type BaseViewOptions, env, ImageView, money, pubsub } from '../../framework';
-import { AccessibilityAriaLabelsValuesEnum, stripTags } from '../../shell';
+import {
+  AccessibilityAriaLabelsValuesEnum,
+  openDeliveryInformation,
+  openPriceInformation,
+  stripTags,
+} from '../../shell';
 import type { Cart } from '../models/Cart';
 import type { LineDiscount } from '../models/CartDiscounts';
 import type { CartEntry } from '../models/CartEntries';
@@ -14,7 +19,6 @@ import { CartReferencesProductsList } from './CartReferencesProductsList';
 import { ConfirmDeleteModal } from './ConfirmDeleteModal';
 import { changeCart } from './changeCart';
 import { deliveryEstimate } from './deliveryEstimate';
-import { explainStock, openDeliveryInformation, openPriceInformation } from './openInformation';
 import { saveToWishlist } from './saveToWishlist';
 import { stepper } from './stepper';
 import { writeAmount } from './writeAmount';
@@ -298,7 +302,7 @@ export class CartEntryView extends AppView<CartEntry> {
   }
 
   onInfoAboutPriceCalculationClick() {
-    openPriceInformation(this.state!);
+    openPriceInformation(this.state!, 'cart');
   }
 
   onDestroy() {

@@ -10,12 +10,19 @@ import {
   money,
   pubsub,
 } from '../../framework';
-import { getServerUrl, later, openOutside, openPage, report, StaticPage } from '../../shell';
+import {
+  getServerUrl,
+  later,
+  openDeliveryInformation,
+  openOutside,
+  openPage,
+  report,
+  StaticPage,
+} from '../../shell';
 import type { Cart } from '../models/Cart';
 import type { CartEntries, CartEntry } from '../models/CartEntries';
 import { deliveryEstimate } from './deliveryEstimate';
 import { getStepForwardLabel } from './getStepForwardLabel';
-import { openDeliveryInformation } from './openInformation';
 import './CartSummaryView.css';
 
 export interface CartSummaryViewOptions extends BaseViewOptions<Cart> {

@@ -4,7 +4,7 @@ import {
   AccessibilityAriaLabelsValuesEnum,
   cleanHtml,
   getDynamicPLPMessage,
-  loadCode,
+  openPriceInformation,
 } from '../../shell';
 import type { SearchProducts } from '../models/SearchProducts';
 import './PriceMessageView.css';
@@ -35,17 +35,7 @@ export class PriceMessageView extends AppView {
     if (message) render(priceMessage(await cleanHtml(message), this.onExplain), this.el);
   }
 
-  async onExplain() {
-    const code = await loadCode(
-      () => import('../../shell/views/pages/InfoAboutPriceCalculationModalPage'),
-    );
-    if (!code) return;
-    const { state, isSmartphone } = this;
-    const page = new code.InfoAboutPriceCalculationModalPage({
-      state,
-      origin: 'HOME-VOLANTINO',
-      swipeBack: isSmartphone,
-    });
-    page.viewstack.pushView(page, { animated: true });
+  onExplain() {
+    openPriceInformation(this.state!, 'HOME-VOLANTINO');
   }
 }

@@ -13,9 +13,14 @@ import {
   pubsub,
 } from '../../framework';
 import { openWithInAppBrowser } from '../../platform';
-import { createPageBar, getStoreStaticMapUrl, openNativeMap, stripTags } from '../../shell';
+import {
+  createPageBar,
+  getStoreStaticMapUrl,
+  openNativeMap,
+  readBanner,
+  stripTags,
+} from '../../shell';
 import type { Store } from '../models/Store';
-import { readBanner } from './readBanner';
 import './StoresListDetailPage.css';
 
 const storeScreen = (page: StoresListDetailPage) => {
@@ -81,7 +86,7 @@ const action = (icon: string, text: string, isShown: unknown, onTap: () => void)
 /** Read anew only when the retailer has changed it. */
 const banner = (markup?: string | null) =>
   markup
-    ? html`<div class="free-banner">${guard([markup], () => until(readBanner(markup), nothing))}</div>`
+    ? html`<div class="free-banner">${guard([markup], () => until(readBanner(markup, 'a img'), nothing))}</div>`
     : nothing;
 
 const social = ({ model, onSocialClick }: StoresListDetailPage) => {
