@@ -33,7 +33,7 @@ export default defineConfig(({ mode }) => ({
     mode === 'test' && hideErrorOverlay,
   ],
   resolve: {
-    // Backbone asks for both libraries whole, of which it needs a part: 20 kB less at the start.
+    // Backbone asks for both libraries whole, of which it needs a part: 24 kB less at the start.
     alias: [{ find: /^(jquery|underscore)$/, replacement: `${libraries}/$1.js` }],
   },
   server: address,

@@ -1,48 +1,118 @@
-// @ts-nocheck The modules have no types of their own.
+// @ts-nocheck Backbone's own types describe what these do for collections and models.
 
-// What Backbone calls, and the methods that its models and collections have from here. Who misses
-// one of these ("is not a function") adds its line.
-export { default as clone } from 'underscore/modules/clone.js';
-export { default as contains, default as includes } from 'underscore/modules/contains.js';
-export { default as create } from 'underscore/modules/create.js';
-export { default as defaults } from 'underscore/modules/defaults.js';
-export { default as defer } from 'underscore/modules/defer.js';
-export { default as each, default as forEach } from 'underscore/modules/each.js';
-export { default as escape } from 'underscore/modules/escape.js';
-export { default as every } from 'underscore/modules/every.js';
-export { default as extend } from 'underscore/modules/extend.js';
-export { default as filter } from 'underscore/modules/filter.js';
-export { default as find } from 'underscore/modules/find.js';
-export { default as findIndex } from 'underscore/modules/findIndex.js';
-export { default as first } from 'underscore/modules/first.js';
-export { default as functions } from 'underscore/modules/functions.js';
-export { default as has } from 'underscore/modules/has.js';
-export { default as indexOf } from 'underscore/modules/indexOf.js';
-export { default as isArray } from 'underscore/modules/isArray.js';
-export { default as isEmpty } from 'underscore/modules/isEmpty.js';
-export { default as isEqual } from 'underscore/modules/isEqual.js';
-export { default as isFunction } from 'underscore/modules/isFunction.js';
-export { default as isObject } from 'underscore/modules/isObject.js';
-export { default as isRegExp } from 'underscore/modules/isRegExp.js';
-export { default as isString } from 'underscore/modules/isString.js';
-export { default as iteratee } from 'underscore/modules/iteratee.js';
-export { default as keys } from 'underscore/modules/keys.js';
-export { default as last } from 'underscore/modules/last.js';
-export { default as map } from 'underscore/modules/map.js';
-export { default as matches } from 'underscore/modules/matcher.js';
-export { default as max } from 'underscore/modules/max.js';
-export { default as min } from 'underscore/modules/min.js';
-export { default as omit } from 'underscore/modules/omit.js';
-export { default as once } from 'underscore/modules/once.js';
-export { default as pick } from 'underscore/modules/pick.js';
-export { default as reduce } from 'underscore/modules/reduce.js';
-export { default as reject } from 'underscore/modules/reject.js';
-export { default as rest } from 'underscore/modules/rest.js';
-export { default as result } from 'underscore/modules/result.js';
-export { default as size } from 'underscore/modules/size.js';
-export { default as some } from 'underscore/modules/some.js';
-export { default as sortBy } from 'underscore/modules/sortBy.js';
-export { default as toArray } from 'underscore/modules/toArray.js';
-export { default as uniqueId } from 'underscore/modules/uniqueId.js';
-export { default as values } from 'underscore/modules/values.js';
-export { default as without } from 'underscore/modules/without.js';
+// What Backbone takes from `underscore`, written for today's browsers: the library's own functions
+// would be 4 kB more before the first screen. Who misses a method of a collection ("is not a
+// function") adds it here.
+
+export const { isArray } = Array;
+export const isFunction = value => typeof value === 'function';
+export const isObject = value => isFunction(value) || (typeof value === 'object' && value !== null);
+export const isRegExp = value => value instanceof RegExp;
+export const isString = value => typeof value === 'string';
+
+// Records.
+
+export const extend = Object.assign;
+export const keys = record => Object.keys(record ?? {});
+export const values = record => Object.values(record ?? {});
+export const has = (record, key) => record != null && Object.hasOwn(record, key);
+export const clone = value =>
+  isArray(value) ? [...value] : isObject(value) ? { ...value } : value;
+export const create = (prototype, members) => Object.assign(Object.create(prototype), members);
+
+export const defaults = (record, ...others) => {
+  for (const [key, value] of others.flatMap(other => Object.entries(other ?? {}))) {
+    if (record[key] === undefined) record[key] = value;
+  }
+  return record;
+};
+
+export const pick = (record, ...names) =>
+  Object.fromEntries(
+    names.flat().flatMap(name => (name in Object(record) ? [[name, record[name]]] : [])),
+  );
+
+export const omit = (record, ...names) =>
+  Object.fromEntries(Object.entries(record).filter(([name]) => !names.flat().includes(name)));
+
+export const result = (record, name) => {
+  const value = record?.[name];
+  return isFunction(value) ? value.call(record) : value;
+};
+
+/** Lists and plain records are compared by what they hold, dates by their time, models not at all. */
+export const isEqual = (one, other) => {
+  if (Object.is(one, other)) return true;
+  if (!isObject(one) || !isObject(other) || one.constructor !== other.constructor) return false;
+  if (one instanceof Date) return one.getTime() === other.getTime();
+  if (![Array, Object, undefined].includes(one.constructor)) return false;
+  const names = keys(one);
+  return (
+    names.length === keys(other).length &&
+    names.every(name => has(other, name) && isEqual(one[name], other[name]))
+  );
+};
+
+export const matches = expected => record =>
+  Object.entries(expected).every(([name, value]) => name in record && record[name] === value);
+
+export const iteratee = test => (isFunction(test) ? test : matches(test));
+
+// Lists.
+
+export const each = (list, act, owner) => {
+  if (isArray(list)) list.forEach(act, owner);
+  else for (const [key, value] of Object.entries(list ?? {})) act.call(owner, value, key, list);
+  return list;
+};
+export { each as forEach };
+
+export const map = (list, read, owner) => list.map(read, owner);
+export const reduce = (list, ...rest) => list.reduce(...rest);
+export const filter = (list, test, owner) => list.filter(test, owner);
+export const reject = (list, test, owner) => list.filter((...item) => !test.apply(owner, item));
+export const find = (list, test, owner) => list.find(test, owner);
+export const findIndex = (list, test, owner) => list.findIndex(test, owner);
+export const some = (list, test, owner) => list.some(test, owner);
+export const every = (list, test, owner) => list.every(test, owner);
+export const includes = (list, value) => list.includes(value);
+export const indexOf = (list, value) => list.indexOf(value);
+export const first = (list, count) => (count === undefined ? list[0] : list.slice(0, count));
+export const last = (list, count) => (count === undefined ? list.at(-1) : list.slice(-count));
+export const rest = (list, start = 1) => list.slice(start);
+export const without = (list, ...values) => list.filter(value => !values.includes(value));
+export const toArray = list => [...list];
+export const size = list => list.length;
+export const isEmpty = value => (value?.length ?? keys(value).length) === 0;
+
+/** What has no rank comes last. */
+export const sortBy = (list, read, owner) => {
+  const ranks = new Map(list.map((item, index) => [item, read.call(owner, item, index, list)]));
+  return list.toSorted((one, other) => {
+    const [a, b] = [ranks.get(one), ranks.get(other)];
+    if (a === b) return 0;
+    return a === undefined || a > b ? 1 : -1;
+  });
+};
+
+export const max = (list, read, owner) => sortBy(list, read, owner).at(-1);
+export const min = (list, read, owner) => sortBy(list, read, owner)[0];
+
+// Calls.
+
+let ids = 0;
+export const uniqueId = (prefix = '') => `${prefix}${++ids}`;
+
+export const defer = (act, ...values) => setTimeout(act, 1, ...values);
+
+export const once = act => {
+  let answer;
+  let isDone = false;
+  return function (...values) {
+    if (!isDone) {
+      isDone = true;
+      answer = act.apply(this, values);
+    }
+    return answer;
+  };
+};
