@@ -281,13 +281,13 @@ export class CartEntryView extends AppView<CartEntry> {
     });
   }
 
-  /** Takes the product out of the cart, which may have become another one since the tap. */
+  /** Takes the product out of the cart: since the sign-in its line may be another one. */
   deleteEntry({ fromWishList = false } = {}) {
     const { cart } = this.options;
     const line = cart.entries.getEntryByProductCode(this.model.product.id);
     if (!line) return;
     const entryNumber = line.get('entryNumber');
-    // However many there are by then: after a sign-in the shopper's own cart may hold some as well.
+    // However many there are by then.
     changeCart(done => cart.addQuantityToEntry(entryNumber, -Infinity, done), {
       isQuiet: fromWishList,
     });

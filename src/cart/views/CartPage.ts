@@ -132,7 +132,8 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
     this.addSubView('stickyCartButton', this.stickyButton);
     this.addSubView('cartEmpty', this.empty);
 
-    this.listenTo(model, 'change update reset sync', this.render);
+    this.listenTo(model, 'change update reset', this.render);
+    this.listenTo(pubsub, 'cart:reload', this.render);
     this.listenTo(this.bar, 'leftClick', this.onClickDeleteCart);
     this.listenTo(this.coupon, 'focus', this.onCouponFocus);
     this.listenTo(this.summary, 'checkout', this.proceedWithCheckout);
