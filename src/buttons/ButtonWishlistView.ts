@@ -78,13 +78,13 @@ export class ButtonWishlistView extends AppView<BaseProduct> {
     render(heart, this.el);
   }
 
-  /** Takes another product. */
+  /** Takes another product, and shows at once whether it is saved. */
   updateModel(product?: BaseProduct) {
     if (!product) return;
     if (this.model) this.stopListening(this.model);
     this.model = product;
     this.listenTo(product, 'change:inWishList', this.render);
-    if (this.rendered) this.render();
+    if (this.rendered) this.onRender();
   }
 
   /** What lies around the heart may react to taps too. */

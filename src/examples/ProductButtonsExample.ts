@@ -56,7 +56,7 @@ class ProductButtonsPage extends PageView {
 }
 
 function createCartButton(model: SearchProduct) {
-  return new ButtonCartView({ model, type: 'big', label: 'Aggiungi al carrello' });
+  return new ButtonCartView({ model, type: 'big', label: 'Aggiungi' });
 }
 
 export const productButtonsExample: ScreenExample = {

@@ -1,5 +1,6 @@
 import { html, render } from 'lit-html';
 import { when } from 'lit-html/directives/when.js';
+import { ButtonWishlistView } from '../../buttons';
 import { __, context, ListItemView, type ListItemViewOptions, pubsub } from '../../framework';
 import { AccessibilityAriaLabelsValuesEnum, report, toPlainText } from '../../shell';
 import { openProductPage } from '../controllers/openProduct';
@@ -25,6 +26,7 @@ export interface ProductsListItemViewOptions extends ListItemViewOptions<SearchP
 interface ProductTile {
   product: SearchProduct;
   pictures: Record<'product' | 'promotion' | 'energyLabel', HTMLImageElement>;
+  heart: HTMLElement;
   /** From this rating on a product is much loved. */
   bestBuyThreshold?: number;
   onOpen(): void;
@@ -33,8 +35,7 @@ interface ProductTile {
 }
 
 const productTile = (tile: ProductTile) => {
-  const { product, pictures, bestBuyThreshold, onOpen, onOpenEnergyLabel, onExplainSponsored } =
-    tile;
+  const { product, pictures, heart, bestBuyThreshold, onOpen, onOpenEnergyLabel } = tile;
   const { attributes, price } = product;
   const isBestBuy = bestBuyThreshold && Number(attributes.reviewRatings) >= bestBuyThreshold;
   const [whole, decimals] = price.splitSellingPrice();
@@ -51,6 +52,7 @@ const productTile = (tile: ProductTile) => {
       ${when(product.getEnergyIcon(), () => energyLabel(pictures.energyLabel, onOpenEnergyLabel))}
       ${when(isBestBuy, () => html`${__('Più apprezzato')} <i class="icon-star"></i>`)}
     </p>
+    ${heart}
     <button class="title" @click=${onOpen}>${attributes.title}</button>
     <p class="chip" ?hidden=${!attributes.chipLabel}>
       ${attributes.chipLabel} <i class="icon-heart"></i>
@@ -62,7 +64,7 @@ const productTile = (tile: ProductTile) => {
     <p class="reference-price">
       ${references.suggestedPrice} <b>${references.suggestedDiscountPercentage}</b>
     </p>
-    ${when(attributes.sponsored, () => sponsoredLabel(onExplainSponsored))}`;
+    ${when(attributes.sponsored, () => sponsoredLabel(tile.onExplainSponsored))}`;
 };
 
 const energyLabel = (picture: HTMLImageElement, onOpen: () => void) => html`
@@ -102,6 +104,7 @@ export class ProductsListItemView extends ListItemView<SearchProduct> {
     promotion: createPicture('promotion'),
     energyLabel: createPicture(),
   };
+  private heart: ButtonWishlistView;
 
   /** A product of the commerce server has the same operations. */
   constructor(
@@ -113,6 +116,8 @@ export class ProductsListItemView extends ListItemView<SearchProduct> {
       analyticsScreenName: 'search',
       impressions: impressionsOutsideLists,
     });
+    this.heart = new ButtonWishlistView({ model: this.model });
+    this.addSubView('buttonWishlist', this.heart);
     this.debounce('openProduct');
     this.listenTo(context.network, 'online', this.render); // some pictures may be missing
   }
@@ -121,20 +126,23 @@ export class ProductsListItemView extends ListItemView<SearchProduct> {
     return 'product-list-item';
   }
 
-  onRender() {
-    const { model: product, pictures } = this;
+  onRender(rendered: boolean) {
+    const { model: product, pictures, heart } = this;
     showPicture(pictures.product, product.getProductImage());
     showPicture(pictures.promotion, product.getPrimaryPromoImage());
     showPicture(pictures.energyLabel, product.getEnergyIcon());
     const tile = productTile({
       product,
       pictures,
+      heart: heart.el,
       bestBuyThreshold: context.configuration.get('bestBuyThreshold'),
       onOpen: () => this.openProduct(),
       onOpenEnergyLabel: () => this.openProduct({ openEnergyEfficiencyPage: true }),
       onExplainSponsored: () => this.explainSponsored(),
     });
     render(tile, this.el);
+    if (rendered) heart.updateModel(product);
+    else heart.renderNow();
     this.noteImpression();
   }
 
