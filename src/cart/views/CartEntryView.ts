@@ -56,11 +56,11 @@ const cartEntry = (view: CartEntryView) => {
     </section>
     ${bundle.hasOffer() ? bundle.el : nothing}
     ${
-      suggestions
+      model.productsReferences.length > 0
         ? html`
-            <section class="suggestions" ?hidden=${model.productsReferences.length === 0}>
+            <section class="suggestions">
               <h3>${__('Con questo prodotto ti suggeriamo di acquistare')}</h3>
-              ${suggestions.el}
+              <div>${suggestions?.el}</div>
             </section>`
         : nothing
     }`;
@@ -167,13 +167,14 @@ export class CartEntryView extends AppView<CartEntry> {
   image: ImageView;
   services: CartEntryServicesView;
   bundle: CartEntryBundleView;
-  /** Made when there is something to suggest. */
+  /** It takes longer than all the rest of the line, and waits until that is near the screen. */
   suggestions?: CartReferencesProductsList;
   /** The pieces that taps have added, or taken off, since the last request. */
   private tappedPieces = 0;
   /** What the requests on their way will make of the quantity. */
   private expectedQuantity?: number;
   private sendTimer = 0;
+  private approach?: IntersectionObserver;
 
   constructor(options: CartEntryViewOptions) {
     super(options);
@@ -209,10 +210,16 @@ export class CartEntryView extends AppView<CartEntry> {
   onRender(rendered: boolean) {
     const { model, image, services, bundle } = this;
     image.setSource(model.product.getProductImage());
-    if (model.productsReferences.length > 0) this.addSuggestions();
     render(cartEntry(this), this.el, { host: this });
     if (rendered) return;
-    for (const view of [image, services, bundle]) view.render();
+    for (const view of [image, services, bundle]) view.renderNow();
+    this.approach = new IntersectionObserver(
+      ([line]) => {
+        if (line!.isIntersecting) this.addSuggestions();
+      },
+      { root: this.el.closest('.overflow-scroll'), rootMargin: '100% 0%' },
+    );
+    this.approach.observe(this.el);
   }
 
   /** With what the shopper has tapped, whether or not the server knows it. */
@@ -308,6 +315,7 @@ export class CartEntryView extends AppView<CartEntry> {
   onDestroy() {
     super.onDestroy();
     clearTimeout(this.sendTimer);
+    this.approach?.disconnect();
   }
 
   private tapStepper(step: 1 | -1) {
@@ -323,13 +331,11 @@ export class CartEntryView extends AppView<CartEntry> {
   }
 
   private addSuggestions() {
-    if (this.suggestions) return;
+    this.approach?.disconnect();
     const { state, model } = this;
-    this.suggestions = new CartReferencesProductsList({
-      state,
-      collection: model.productsReferences,
-    });
-    this.addSubView('cartReferencesProductsList', this.suggestions);
-    this.suggestions.render();
+    const collection = model.productsReferences;
+    this.suggestions = new CartReferencesProductsList({ state, collection });
+    this.addSubView('cartReferencesProductsList', this.suggestions.render());
+    this.render();
   }
 }

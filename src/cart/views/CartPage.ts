@@ -89,7 +89,7 @@ const placeholder = () => html`
   </div>`;
 
 /** How many lines are built in one frame. */
-const LINES_AT_ONCE = 4;
+const LINES_AT_ONCE = 2;
 
 /** The first page of the cart's tab. */
 export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
