@@ -1,4 +1,3 @@
-import { differenceInCalendarMonths, isValid, parse } from 'date-fns';
 import { __, AppCollection, AppModel, context, encodeSegment, env } from '../../framework';
 import { CartCollection } from './CartCollection';
 
@@ -94,9 +93,10 @@ export class CartPaymentMethod extends AppModel<PaymentAttributes> {
 
   /** A card can be used until its last month is over. */
   isExpired() {
-    // Seen from 2019, the two digits of a year stand for 1969 to 2068.
-    const month = parse(this.get('expiration') ?? '', 'MM/yy', new Date(2019, 0));
-    return isValid(month) && differenceInCalendarMonths(new Date(), month) > 0;
+    const [, month, year] = this.get('expiration')?.match(/^(0[1-9]|1[0-2])\/(\d\d)$/) ?? [];
+    if (!month) return false;
+    const century = Number(year) > 68 ? 1900 : 2000;
+    return new Date() >= new Date(century + Number(year), Number(month)); // the next month
   }
 
   isDefault() {
