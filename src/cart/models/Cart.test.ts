@@ -100,6 +100,22 @@ test('what was chosen before the sign-in joins the own cart, which stays after t
   expect(describe(cart)).toBe('2 tv, 1 radio');
 });
 
+test('a line is still the same one after a sign-in', async () => {
+  await signIn(username);
+  const cart = await openCart();
+  await add(cart, radio);
+  context.auth.logout();
+  await add(cart, tv);
+  const line = cart.entries.get(0);
+  await signIn(username);
+  cart.migrateCartFromAnonymousToLoggedUser();
+  await call(done => cart.addQuantityToEntry(line, -Infinity, done));
+  expect(describe(cart)).toBe('1 radio');
+  await expect(call(done => cart.removeEntry(line, done))).rejects.toThrow(
+    'Si è verificato un errore durante la cancellazione',
+  );
+});
+
 test('what was begun for one shopper changes nothing in the cart of the next', async () => {
   await signIn(username);
   const cart = await openCart();

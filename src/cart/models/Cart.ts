@@ -22,12 +22,14 @@ declare module '../../framework/context' {
 
 type AddCallback = CartCallback<CartEntry>;
 
-/** The number of a line, from 0. */
-type EntryNumber = number | null | undefined;
+/** The number of a line, from 0, or the line itself: a sign-in may give it another number. */
+type LineReference = CartEntry | number | null | undefined;
 
 interface ChangeOptions {
   /** Fails also when the cart can't be read afterwards. */
   mustReload?: boolean;
+  /** What the shopper reads when the line has gone. */
+  lineMissing?: string;
 }
 
 interface HomeDeliveryOptions {
@@ -106,56 +108,56 @@ export class Cart extends ServerCart {
 
   /** Without a rest the line goes. */
   addQuantityToEntry(
-    entryNumber: EntryNumber,
+    reference: LineReference,
     delta: number | CartCallback = 1,
     callback?: CartCallback,
   ): this {
-    if (typeof delta === 'function') return this.addQuantityToEntry(entryNumber, 1, delta);
+    if (typeof delta === 'function') return this.addQuantityToEntry(reference, 1, delta);
     const change = (line: CartEntry, done: EntryCallback) => line.addQuantity(delta, done);
-    tell(this.changeLine(entryNumber, change), callback);
+    tell(this.changeLine(reference, change), callback);
     return this;
   }
 
   /** The same for a product that was chosen with a line: the first one, or that of the given code. */
   addQuantityToBundleEntry(
-    entryNumber: EntryNumber,
+    reference: LineReference,
     delta: number | CartCallback = 1,
     callback?: CartCallback,
     productCode?: string,
   ): this {
-    if (typeof delta === 'function') return this.addQuantityToBundleEntry(entryNumber, 1, delta);
+    if (typeof delta === 'function') return this.addQuantityToBundleEntry(reference, 1, delta);
     const change = (line: CartEntry, done: EntryCallback) => {
       const items = line.get('accordionEntries') ?? [];
       const record = items.find(item => !productCode || item.product.code === productCode);
-      if (!record) return done(createLineError(entryNumber));
+      if (!record) return done(new Error(`No product was chosen with ${line.product.id}`));
       const item = new CartEntry(record, { collection: this.entries, parse: true });
       item.addQuantity(delta, done);
     };
-    tell(this.changeLine(entryNumber, change), callback);
+    tell(this.changeLine(reference, change), callback);
     return this;
   }
 
   /** Takes a service for a line, or changes how many of it the line has. */
   addServiceToEntry(
-    entryNumber: EntryNumber,
+    reference: LineReference,
     code: string,
     quantity: number | CartCallback = 1,
     callback?: CartCallback,
   ): this {
     if (typeof quantity === 'function') {
-      return this.addServiceToEntry(entryNumber, code, 1, quantity);
+      return this.addServiceToEntry(reference, code, 1, quantity);
     }
     const add = (line: CartEntry, done: EntryCallback) => {
       if (code) line.addService(code, quantity, done);
       else done(new Error('Service code is not passed.'));
     };
-    tell(this.changeLine(entryNumber, add), callback);
+    tell(this.changeLine(reference, add), callback);
     return this;
   }
 
   removeServiceFromEntry(
-    entryNumber: EntryNumber,
-    serviceEntryNumber: EntryNumber,
+    reference: LineReference,
+    serviceEntryNumber: number | null | undefined,
     code: string,
     callback?: CartCallback,
   ) {
@@ -164,17 +166,16 @@ export class Cart extends ServerCart {
       else if (!code) done(new Error('Service code is not passed.'));
       else line.removeService(serviceEntryNumber, code, done);
     };
-    tell(this.changeLine(entryNumber, remove), callback);
+    tell(this.changeLine(reference, remove), callback);
   }
 
   /** Deletes a line, given as such or by its number. */
   removeEntry(
-    entry: CartEntry | EntryNumber,
+    reference: LineReference,
     options: Backbone.Silenceable | CartCallback = {},
     callback?: CartCallback,
   ): this {
-    if (typeof options === 'function') return this.removeEntry(entry, {}, options);
-    const entryNumber = entry instanceof CartEntry ? entry.get('entryNumber') : entry;
+    if (typeof options === 'function') return this.removeEntry(reference, {}, options);
     const remove = (line: CartEntry, done: EntryCallback) =>
       line.destroy({
         wait: true,
@@ -182,7 +183,8 @@ export class Cart extends ServerCart {
         success: () => done(null),
         error: (_line, failure) => done(failure),
       });
-    tell(this.changeLine(entryNumber, remove, { mustReload: true }), callback);
+    const lineMissing = __('Si è verificato un errore durante la cancellazione');
+    tell(this.changeLine(reference, remove, { mustReload: true, lineMissing }), callback);
     return this;
   }
 
@@ -440,15 +442,18 @@ export class Cart extends ServerCart {
 
   /** Changes a line. It is found by its product, as its number may be that of another one by then. */
   private async changeLine(
-    entryNumber: EntryNumber,
+    reference: LineReference,
     change: (line: CartEntry, done: EntryCallback) => unknown,
-    options?: ChangeOptions,
+    options: ChangeOptions = {},
   ) {
-    if (entryNumber == null) throw new Error('Entry number is not passed.');
-    const code = this.entries.get(entryNumber)?.product.id;
+    if (reference == null) throw new Error('Entry number is not passed.');
+    const known = reference instanceof CartEntry ? reference : this.entries.get(reference);
+    const code = known?.product.id;
+    const number = reference instanceof CartEntry ? reference.id : reference;
+    const { lineMissing = `Entry not found at ${number}` } = options;
     return this.change(async () => {
       const line = this.entries.getEntryByProductCode(code);
-      if (!line) throw createLineError(entryNumber);
+      if (!line) throw new Error(lineMissing);
       return this.go(() => call(done => change(line, done)));
     }, options);
   }
@@ -514,10 +519,6 @@ interface Addition {
   screenName: string;
   fromAR: boolean;
   itemListName?: string;
-}
-
-function createLineError(entryNumber: EntryNumber) {
-  return new Error(`Entry not found at ${entryNumber}`);
 }
 
 /** The server may want the shopper out, whatever the app was about. */
