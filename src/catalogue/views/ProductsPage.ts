@@ -1,5 +1,5 @@
 import { html } from 'lit-html';
-import { AppView, type FetchOptions, type PageViewOptions, pubsub } from '../../framework';
+import { AppView, type PageViewOptions, pubsub } from '../../framework';
 import {
   AccessibilityAriaLabelsValuesEnum,
   createPageBar,
@@ -80,7 +80,6 @@ export class ProductsPage extends PageViewWithAriaHiddenHandler {
     this.addSubView('noProducts', noProducts);
     this.addSubView('products', this.list);
 
-    this.listenTo(collection, 'error', this.onError);
     this.listenTo(pubsub, 'status:tap', this.onStatusTap);
     this.debounce('onFiltersClick');
     if (collection.lastQuery) reportSearch(collection.lastQuery);
@@ -102,13 +101,6 @@ export class ProductsPage extends PageViewWithAriaHiddenHandler {
   onBeforeActivate(isPush: boolean, animated: boolean) {
     super.onBeforeActivate(isPush, animated);
     this.state?.trigger('navigationbar:color', this.categoryColor);
-  }
-
-  /** What other filters have found goes: only the list's offer to try again stays. */
-  onError(products: SearchProducts, _failure: unknown, { loadMore }: FetchOptions) {
-    if (loadMore || products.fetching || products.length === 0) return;
-    products.remove(products.models);
-    this.list.showFailure();
   }
 
   onFiltersClick() {

@@ -57,17 +57,14 @@ export class ListRows<Item extends Model> {
     }
     this.unused.unshift(...released.map(([, row]) => row)); // they have a view already
 
-    let last = -1;
     for (const position of positions) {
       const row = this.shown.get(position.model);
       if (!row) continue;
-      const { index } = row.position!;
-      if (index < last) this.putInOrder(row, position); // the list was sorted anew
-      last = Math.max(last, index);
       this.move(row, position);
       if (isRedrawn) row.view!.renderNow();
     }
     this.show();
+    this.sort();
   }
 
   /** The row that shows a model. */
@@ -115,6 +112,19 @@ export class ListRows<Item extends Model> {
     const previous = this.getRow(models[index - 1]);
     if (previous) previous.el.after(el);
     else this.getRow(models[index + 1])?.el.before(el);
+  }
+
+  /** The same for all rows: the list may have been sorted or filtered anew. */
+  private sort() {
+    const rows = [...this.shown.values()].sort(
+      (one, other) => one.position!.index - other.position!.index,
+    );
+    let previous = rows[0]?.el;
+    for (const { el } of rows.slice(1)) {
+      const isBehind = previous!.compareDocumentPosition(el) & Node.DOCUMENT_POSITION_FOLLOWING;
+      if (!isBehind) previous!.after(el);
+      previous = el;
+    }
   }
 
   private move(row: ListRow<Item>, position: Position<Item>) {

@@ -187,6 +187,17 @@ test('follows its collection: one layout for a burst, and back to the start afte
   expect(list.el.querySelector('.listview-empty:not([hidden])')!.textContent).toBe('Vuoto');
 });
 
+test('the rows stand in the document as they are read, also when others come between them', async () => {
+  const [a, b, c, d, e] = createItems(5);
+  const collection = new Collection([a!, b!, c!]);
+  const list = await openList({ collection });
+  collection.reset([d!, c!, e!, a!]);
+  await nextFrames();
+  const rows = [...list.el.querySelectorAll<HTMLElement>('.ui-list-item')];
+  const shown = rows.filter(row => row.checkVisibility()).map(row => row.textContent);
+  expect(shown).toEqual(collection.map(String));
+});
+
 test('a grid that was turned, out of sight or not, has its products where they belong', async () => {
   const list = await open(gridExample);
   const { el } = list;
