@@ -1,5 +1,5 @@
 import type { Context, Next } from '../framework';
-import { later, type Screens, screens } from '../shell';
+import { later, loadCode, type Screens, screens } from '../shell';
 import { showScreen } from './loadFeature';
 
 /** What the shell and the buttons show of the features, which they can't know themselves. */
@@ -16,7 +16,10 @@ const featureScreens: Screens = {
       RequestPasswordModalView.requestPassword(callback),
     ),
   requestCardAssociation: later('loyalty', 'ZelvaroCardModalView'),
-  requestMailForStockNotification: later('buttons', 'MailForStockNotificationModalView'),
+  async requestMailForStockNotification(product) {
+    const code = await loadCode(() => import('../buttons/MailForStockNotificationModalView'));
+    code?.MailForStockNotificationModalView.requestMailForStockNotificationModalView(product);
+  },
 };
 
 export function fillScreens(_context: Context, next: Next) {

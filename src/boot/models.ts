@@ -1,5 +1,6 @@
+import { ComparedProducts } from '../catalogue/models/ComparedProducts';
 import { RecentSearches } from '../catalogue/models/RecentSearches';
-import type { Context, Next } from '../framework';
+import { type Context, type Next, pubsub, WrongCategoryError } from '../framework';
 import { type Collections, Configuration, StaticPages } from '../shell';
 
 /** The models that every screen shares. */
@@ -9,8 +10,21 @@ export function createModels(context: Context, next: Next) {
   context.categoriesIndexByUrl = new Map();
   const recentSearchesCollection = new RecentSearches();
   recentSearchesCollection.fetch();
-  context.collections = { staticPages: new StaticPages(), recentSearchesCollection } as Collections;
+  const comparedProducts = new ComparedProducts();
+  comparedProducts.on('error', tellRefusal);
+  context.collections = {
+    staticPages: new StaticPages(),
+    recentSearchesCollection,
+    comparedProducts,
+  } as Collections;
   // Banks want to know which browser pays: "Mozilla/5.0".
   context.cache.set('userAgent', navigator.userAgent.match(/^([^(]*)[^(]\(/)?.[1] ?? '');
   next();
+}
+
+/** Why a product can't join the comparison. One of another category may begin a new one. */
+function tellRefusal(_products: ComparedProducts, refusal: Error) {
+  const isStranger = refusal instanceof WrongCategoryError;
+  if (isStranger) pubsub.trigger('notify', refusal, { view: 'NotificationStartNewCompareView' });
+  else pubsub.trigger('error', refusal);
 }

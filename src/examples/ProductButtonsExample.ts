@@ -1,6 +1,13 @@
 import { html, render } from 'lit-html';
 import { repeat } from 'lit-html/directives/repeat.js';
-import { ButtonCartView, ButtonWishlistView } from '../buttons';
+import {
+  ButtonCartView,
+  ButtonNotifyStockView,
+  ButtonShareView,
+  ButtonWishlistView,
+  NvtCompareButtonView,
+} from '../buttons';
+import { Product } from '../catalogue/models/Product';
 import type { SearchProduct } from '../catalogue/models/SearchProduct';
 import { SearchProducts } from '../catalogue/models/SearchProducts';
 import { type BaseView, PageView, type PageViewOptions, SearchFilterView } from '../framework';
@@ -41,6 +48,9 @@ class ProductButtonsPage extends PageView {
               ${product.get('title')}
               ${this.getButton(`heart-${product.id}`, () => new ButtonWishlistView({ model: product }))}
               ${this.getButton(`cart-${product.id}`, () => createCartButton(product))}
+              ${this.getButton(`compare-${product.id}`, () => new NvtCompareButtonView({ model: product }))}
+              ${this.getButton(`share-${product.id}`, () => new ButtonShareView(new Product(product.toJSON() as object).toShare()))}
+              ${this.getButton(`notify-${product.id}`, () => new ButtonNotifyStockView({ model: new Product(product.toJSON() as object) }))}
             </li>`,
         )}
       </ul>`;

@@ -10,6 +10,7 @@ import { createOrientation } from './orientation';
 import { type Platform, platform } from './platform';
 import { createRuntime, type Runtime } from './runtime';
 import type { Scanner } from './scanner';
+import { createShareSheet } from './shareSheet';
 import { createStatusBar } from './statusBar';
 import { createVibration } from './vibration';
 
@@ -39,6 +40,7 @@ function createBrowserPlatform(platformId: Runtime['platformId']): Platform {
     scanner: createLateScanner(),
     dialogs: browserDialogs,
     files: createFiles(),
+    shareSheet: createShareSheet(),
     facebookSignIn: createFacebookSignIn(),
     googleSignIn: createGoogleSignIn(),
   };

@@ -16,6 +16,7 @@ import type { Orientation } from './orientation';
 import type { Position } from './position';
 import type { Runtime } from './runtime';
 import type { Scanner } from './scanner';
+import type { ShareSheet } from './shareSheet';
 import type { StatusBar } from './statusBar';
 import type { AdvertiserTracking, Tracking } from './tracking';
 import type { TapticFeedback, Vibration } from './vibration';
@@ -40,6 +41,7 @@ export interface Platform {
   /** Without it the app opens windows of the browser. */
   inAppBrowser?: InAppBrowser;
   files?: Files;
+  shareSheet?: ShareSheet;
   tracking?: Tracking;
   advertiserTracking?: AdvertiserTracking;
   httpClient?: HttpClient;

@@ -1,3 +1,4 @@
+import type { Product } from '../catalogue/models/Product';
 import { context, device, type Model } from '../framework';
 import { platform } from '../platform';
 import { getCategoryFromId, getLvlFromCategoryCode, getParentCategoryId } from './categories';
@@ -83,7 +84,7 @@ export class Zelvaro {
     screens.requestCardAssociation?.(card);
   }
 
-  static openMailNotificationStockModalView(product: Model) {
+  static openMailNotificationStockModalView(product: Product) {
     screens.requestMailForStockNotification?.(product);
   }
 

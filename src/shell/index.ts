@@ -52,6 +52,7 @@ export * from './views/modals/ChangeEnvironmentModal';
 export * from './views/modals/ConfirmDeleteCommonModal';
 export * from './views/modals/MessageLogoutAppleModalView';
 export * from './views/modals/MessageUpgradeModalView';
+export { OneFieldForm } from './views/modals/OneFieldForm';
 export * from './views/modals/PageModalView';
 export { PasswordForm } from './views/modals/PasswordForm';
 export * from './views/modals/ServerErrorModalView';

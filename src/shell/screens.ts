@@ -1,3 +1,4 @@
+import type { Product } from '../catalogue/models/Product';
 import type { BaseView, Model } from '../framework';
 import type { QuickSearch, QuickSearchOptions } from './views/AppSearchBarView';
 import type { UserPicture, UserPictureOptions } from './views/TabView';
@@ -14,7 +15,7 @@ export interface Screens {
   /** Asks for the number of a loyalty card, to link it with the shopper. */
   requestCardAssociation(card: Model): void;
   /** Asks for the e-mail address to write to when the product is back. */
-  requestMailForStockNotification(product: Model): void;
+  requestMailForStockNotification(product: Product): void;
 }
 
 export interface SignInOptions {

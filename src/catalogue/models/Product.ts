@@ -192,12 +192,13 @@ export class Product extends BannerProduct {
   /** What the share sheet takes. */
   toShare() {
     const title = this.get('title');
+    const picture = this.getProductImage();
     return {
       label: __('Condividi'),
       message: title,
       subject: title,
       chooserTitle: title,
-      files: [this.getProductImage()],
+      files: picture ? [picture] : [],
       url: this.getUrl(),
     };
   }

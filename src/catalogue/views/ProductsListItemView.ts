@@ -1,6 +1,6 @@
 import { html, render } from 'lit-html';
 import { when } from 'lit-html/directives/when.js';
-import { ButtonWishlistView } from '../../buttons';
+import { ButtonWishlistView, createPicture, showPicture } from '../../buttons';
 import { __, context, ListItemView, type ListItemViewOptions, pubsub } from '../../framework';
 import { AccessibilityAriaLabelsValuesEnum, report, toPlainText } from '../../shell';
 import { openProductPage } from '../controllers/openProduct';
@@ -182,21 +182,4 @@ export class ProductsListItemView extends ListItemView<SearchProduct> {
   private getList() {
     return this.model.collection as SearchProducts | undefined;
   }
-}
-
-function createPicture(className = '') {
-  const picture = new Image();
-  picture.className = className;
-  picture.alt = '';
-  picture.loading = 'lazy';
-  picture.onerror = () => showPicture(picture, null); // the next drawing tries again
-  return picture;
-}
-
-/** Takes the old picture away first: it would stay until the new one has come. */
-function showPicture(picture: HTMLImageElement, address: string | null) {
-  if (picture.getAttribute('src') === address) return;
-  picture.removeAttribute('src');
-  picture.hidden = !address;
-  if (address) picture.src = address;
 }

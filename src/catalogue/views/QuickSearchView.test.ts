@@ -3,6 +3,7 @@ import { type Context, context, PageView, pubsub, State, ViewStack } from '../..
 import { holdRequests } from '../../framework/holdRequests';
 import { type Collections, loadConfiguration } from '../../shell';
 import { Algolia } from '../models/Algolia';
+import { ComparedProducts } from '../models/ComparedProducts';
 import { RecentSearches } from '../models/RecentSearches';
 import type { ProductsPage } from './ProductsPage';
 import { QuickSearchView, type QuickSearchViewOptions } from './QuickSearchView';
@@ -21,7 +22,10 @@ beforeEach(() => {
   document.body.replaceChildren(viewstack.el);
   Object.assign(context, {
     algolia: new Algolia({ appId: 'app', apiKey: 'key' }),
-    collections: { recentSearchesCollection: new RecentSearches() } as Collections,
+    collections: {
+      comparedProducts: new ComparedProducts(),
+      recentSearchesCollection: new RecentSearches(),
+    } as Collections,
     loadingScreen: { show() {}, hide() {} },
     settings: { get: () => '' },
   } as object as Context);

@@ -6,6 +6,7 @@ import { type Collections, loadConfiguration } from '../../shell';
 import { AdServer } from '../models/AdServer';
 import { Algolia } from '../models/Algolia';
 import { Categories } from '../models/Category';
+import { ComparedProducts } from '../models/ComparedProducts';
 import { RecentSearches } from '../models/RecentSearches';
 import type { ProductsPage } from './ProductsPage';
 import { SearchPage } from './SearchPage';
@@ -33,7 +34,11 @@ beforeEach(async () => {
     algolia: new Algolia({ appId: 'app', apiKey: 'key' }),
     categoriesIndex: new Map(),
     categoriesIndexByUrl: new Map(),
-    collections: { categories, recentSearchesCollection: new RecentSearches() } as Collections,
+    collections: {
+      categories,
+      comparedProducts: new ComparedProducts(),
+      recentSearchesCollection: new RecentSearches(),
+    } as Collections,
     loadingScreen: { show() {}, hide() {} },
     settings: { get: () => '' },
   } as object as Context);

@@ -1,7 +1,7 @@
 import { html, render } from 'lit-html';
-import { __, AppView, type BaseViewOptions, type Collection, context } from '../../framework';
+import { __, AppView, type BaseViewOptions, context } from '../../framework';
 import { platform } from '../../platform';
-import { BarcodeScannerModal, type Collections } from '../../shell';
+import { BarcodeScannerModal } from '../../shell';
 import './SearchWithBarcodeView.css';
 
 interface SearchWithBarcodeViewOptions extends BaseViewOptions {
@@ -9,14 +9,11 @@ interface SearchWithBarcodeViewOptions extends BaseViewOptions {
   resetStatus?(): void;
 }
 
-/** The comparison is still to come. */
-type WithComparison = Collections & { comparedProducts?: Collection };
-
 /** Finds a product by the barcode on its package. Triggers "filter" with the code. */
 export class SearchWithBarcodeView extends AppView {
   declare options: SearchWithBarcodeViewOptions;
 
-  private comparedProducts = (context.collections as WithComparison).comparedProducts;
+  private comparedProducts = context.collections.comparedProducts;
 
   constructor(options?: SearchWithBarcodeViewOptions) {
     super(options);
@@ -39,7 +36,7 @@ export class SearchWithBarcodeView extends AppView {
 
   /** The bar of the comparison takes its place. */
   handleRerender() {
-    this.handleScanVisibile(Boolean(this.comparedProducts?.length));
+    this.handleScanVisibile(this.comparedProducts.length > 0);
   }
 
   handleScanVisibile(isHidden: boolean) {

@@ -1,33 +1,10 @@
-import {
-  __,
-  type FormValues,
-  FormView,
-  TextField,
-  type TextFieldOptions,
-} from '../../../framework';
+import { __, type TextFieldOptions } from '../../../framework';
+import { OneFieldForm } from './OneFieldForm';
 
-/** Asks for one password in a dialog. Triggers "submit" with its values. */
-export class PasswordForm extends FormView {
-  readonly field: TextField;
-
+/** Asks for one password in a dialog. */
+export class PasswordForm extends OneFieldForm {
   constructor(options: Omit<TextFieldOptions, 'field'>) {
-    super();
-    this.field = new TextField({ ...options, field: 'pwd', type: 'password', invalid: true });
-  }
-
-  onRender(rendered: boolean) {
-    if (rendered) return;
-    this.addSubView('pwd', this.field);
+    super({ ...options, field: 'pwd', type: 'password' });
     this.field.input.ariaLabel = __('Password');
-    this.el.append(this.field.el);
-    this.field.render().focus(800); // once the dialog has come up
-  }
-
-  onSubmit(values: FormValues) {
-    this.trigger('submit', values);
-  }
-
-  showError(message: string) {
-    this.invalidateField('pwd', message);
   }
 }

@@ -1,11 +1,6 @@
 import { html } from 'lit-html';
-import { __, type Context, context } from '../../../framework';
+import { __, context } from '../../../framework';
 import { NotificationView } from './NotificationView';
-
-/** Owned by the catalogue. */
-type WithComparison = Context & {
-  collections: { comparedProducts: { startNewCompare(): void } };
-};
 
 /** The product doesn't fit into the comparison: offers to begin a new one with it. */
 export class NotificationStartNewCompareView extends NotificationView {
@@ -19,8 +14,7 @@ export class NotificationStartNewCompareView extends NotificationView {
     const { message, buttonLabel } = this.model.attributes;
     const defaultMessage =
       'Attenzione! Il confronto è possibile solo fra prodotti della stessa categoria';
-    const startNewCompare = () =>
-      (context as WithComparison).collections.comparedProducts.startNewCompare();
+    const startNewCompare = () => context.collections.comparedProducts.startNewCompare();
     return html`
       ${this.message(message || defaultMessage)}
       <button class="action js-button-start-new-compare" @click=${startNewCompare}>

@@ -1,0 +1,17 @@
+/** A picture that is fetched when it comes near. */
+export function createPicture(className = '') {
+  const picture = new Image();
+  picture.className = className;
+  picture.alt = '';
+  picture.loading = 'lazy';
+  picture.onerror = () => showPicture(picture, null); // the next drawing tries again
+  return picture;
+}
+
+/** Takes the old picture away first: it would stay until the new one has come. */
+export function showPicture(picture: HTMLImageElement, address?: string | null) {
+  if (picture.getAttribute('src') === address) return;
+  picture.removeAttribute('src');
+  picture.hidden = !address;
+  if (address) picture.src = address;
+}
