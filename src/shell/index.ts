@@ -56,6 +56,7 @@ export { OneFieldForm } from './views/modals/OneFieldForm';
 export * from './views/modals/PageModalView';
 export { PasswordForm } from './views/modals/PasswordForm';
 export * from './views/modals/ServerErrorModalView';
+export * from './views/modals/SidePanelModalView';
 export * from './views/notifications/NotificationCenterView';
 export * from './views/PageViewWithAriaHiddenHandler';
 export * from './views/PullToRefreshView';

@@ -1,94 +1,175 @@
 import type { ProductPageOptions } from '../../catalogue';
 import type { Product } from '../../catalogue/models/Product';
-import { type BaseView, env } from '../../framework';
-import { createPageBar, getColorFromCategoryId, PageViewWithAriaHiddenHandler } from '../../shell';
-import { ProductGalleryView } from './ProductGalleryView';
-import { ProductPriceView } from './ProductPriceView';
-import type { ProductSectionOptions } from './ProductSectionView';
-import { ProductTitleView } from './ProductTitleView';
+import { context, device } from '../../framework';
+import {
+  createPageBar,
+  openPage,
+  PageViewWithAriaHiddenHandler,
+  type Place,
+  report,
+} from '../../shell';
+import { detailPages } from './detailPages';
+import { type DetailKey, detailKeys, details } from './details';
+import { openManualUrl } from './documentRow';
+import { getCategoryLook } from './getCategoryLook';
+import { ProductDetailModalView } from './ProductDetailModalView';
+import type { ProductDetailPage } from './ProductDetailPage';
+import type { ProductGalleryView } from './ProductGalleryView';
+import {
+  columns,
+  firstSections,
+  type Layout,
+  type SectionName,
+  sectionNames,
+  sections,
+} from './sections';
 import './ProductPage.css';
-
-/** The parts of the page, in the order in which they are built. */
-const sections = {
-  title: options => new ProductTitleView(options),
-  gallery: options => new ProductGalleryView(options),
-  price: options => new ProductPriceView(options),
-} satisfies Record<string, (options: ProductSectionOptions) => BaseView>;
-
-type SectionName = keyof typeof sections;
-
-/** Where they stand: a phone has one column, a tablet two that scroll by themselves. */
-const layouts: Record<'small' | 'large', SectionName[][]> = {
-  small: [['title', 'gallery', 'price']],
-  large: [['title', 'gallery', 'price'], []],
-};
-
-/** What a list knows already stands when the page comes in. */
-const firstSections: SectionName[] = ['title', 'gallery', 'price'];
+import './productIcons.css';
 
 /** Everything about a product. */
 export class ProductPage extends PageViewWithAriaHiddenHandler<Product> {
   declare options: ProductPageOptions;
   declare model: Product;
 
-  private layout: 'small' | 'large';
-  private primaryColor: string;
+  private layout: Layout;
+  private look = getCategoryLook(this.model);
   private columns: HTMLElement[];
+  /** The panel that shows the details on a tablet. */
+  private detailModal?: ProductDetailModalView;
 
   constructor(options: ProductPageOptions) {
     super(options);
+    const { model, look } = this;
     this.layout = options.layout ?? (this.isTablet ? 'large' : 'small');
-    const categoryColor = this.model.getMainCategoryId() ?? 'C0';
-    const classNameByCategory = `${categoryColor.toLowerCase()}-category-color`;
-    this.primaryColor = getColorFromCategoryId(categoryColor) ?? env.CATEGORIES_COLORS.C0!;
-    this.el.classList.add(classNameByCategory);
-    this.el.classList.toggle('large', this.layout === 'large');
-
+    this.columns = columns[this.layout].map(() => document.createElement('div'));
+    this.el.classList.add(this.layout, look.classNameByCategory);
     const bar = createPageBar(this, {
       hasSearch: true,
-      addClass: `product-page-navigation-bar category-bar ${classNameByCategory}`,
-      center: this.model.getCategoryName(),
-      categoryColor,
+      addClass: `product-page-navigation-bar category-bar ${look.classNameByCategory}`,
+      center: model.getCategoryName(),
+      categoryColor: model.getMainCategoryId() ?? 'C0',
     });
     this.addSubView('navigationBar', bar);
-    this.columns = layouts[this.layout].map(() => document.createElement('div'));
-    for (const column of this.columns) column.className = 'column overflow-scroll';
+    model.set('itemListName', 'productDetail');
+    this.reportView();
   }
 
   addClass() {
     return 'product-page';
   }
 
-  onPush() {
-    this.el.append(...this.columns);
-    this.showSections(firstSections);
+  get listName() {
+    return 'product';
   }
 
-  /** The rest comes at once when the product is there, or won't come: so nothing jumps. */
+  onPush() {
+    for (const column of this.columns) column.className = 'column overflow-scroll';
+    this.el.append(...this.columns);
+    for (const name of firstSections) this.addSection(name);
+  }
+
+  /** The rest waits until the product is loaded, or can't be, so that nothing jumps. */
   async onRender(rendered: boolean) {
     if (rendered) return;
-    if (this.model.isFetching()) await this.waitForProduct();
-    if (!this.destroyed) this.showSections(Object.keys(sections) as SectionName[]);
+    const { model, options } = this;
+    if (model.isFetching()) {
+      await new Promise(resolve => this.listenToOnce(model, 'sync error', resolve));
+    }
+    for (const name of sectionNames.filter(other => !firstSections.includes(other))) {
+      if (this.destroyed) return;
+      this.addSection(name);
+      await new Promise(requestAnimationFrame); // a finger may scroll meanwhile
+    }
+    this.getSubView<ProductGalleryView>('gallery')!.reportPicture();
+    if (options.openEnergyEfficiencyPage) this.openEnergyLabel();
   }
 
   onBeforeActivate(isPush: boolean, animated: boolean) {
     super.onBeforeActivate(isPush, animated);
-    this.state?.trigger('navigationbar:color', this.primaryColor);
+    this.state?.trigger('navigationbar:color', this.look.primaryColor);
   }
 
-  private waitForProduct() {
-    return new Promise(resolve => this.listenToOnce(this.model, 'sync error', resolve));
+  /** Opens the page about one side of the product, or the document in its place. */
+  openDetail(key: DetailKey) {
+    const createPage = this.getDetailPage(key);
+    if (!createPage) return;
+    if (this.layout === 'small') openPage(createPage, { state: this.state });
+    else if (this.detailModal) this.detailModal.setDetailPage(key, createPage);
+    else this.openDetailModal(key, createPage);
   }
 
-  /** Makes those that are missing, and puts each in its place. */
-  private showSections(names: SectionName[]) {
-    const { model, state } = this;
-    for (const name of names) {
-      if (!this.views.has(name)) this.addSubView(name, sections[name]({ model, state }).render());
+  private onClickDetail(key: DetailKey) {
+    report('select_content', { content_type: 'sidebar', item_id: details[key].itemId });
+    this.openDetail(key);
+  }
+
+  private getDetailPage(key: DetailKey) {
+    const { model, look } = this;
+    const name = model.toAnalyticsUrl().slice(1, -1);
+    const hasOnlyDocument = key === 'energy-efficiency' && !details[key].isOffered(model);
+    const screenName = hasOnlyDocument ? name : `${name}/${details[key].screenName}`;
+    report('screenView', { screenType: 'product', screenName, id: model.get('code') });
+
+    if (hasOnlyDocument) openManualUrl(model.get('energyLabels') ?? []);
+    else if (key === 'info-product' && isOldIos()) context.page.openUrl(model.getFlixmediaUrl()!);
+    else {
+      const Page = detailPages[key];
+      return Page && ((place: Place) => new Page({ ...place, ...look, model }));
     }
-    layouts[this.layout].forEach((column, index) => {
-      const views = column.flatMap(name => this.views.get(name)?.el ?? []);
-      this.columns[index]!.replaceChildren(...views);
+  }
+
+  private openDetailModal(detail: DetailKey, createPage: (place: Place) => ProductDetailPage) {
+    const { model, look } = this;
+    const modal = new ProductDetailModalView({
+      detail,
+      createPage,
+      categoryClass: look.classNameByCategory,
+      enableButtons: detailKeys
+        .filter(key => details[key].isOffered(model))
+        .map(key => details[key].enableKey),
+    });
+    this.listenTo(modal, 'change:detail', this.openDetail);
+    this.listenToOnce(modal, 'pop', () => {
+      this.detailModal = undefined;
+    });
+    this.detailModal = modal;
+    context.viewstack.pushView(modal, { animated: true });
+  }
+
+  private addSection(name: SectionName) {
+    const { model, state, layout } = this;
+    const column = columns[layout].findIndex(names => names.includes(name));
+    if (column < 0) return;
+    const { itemListNameToCart } = this.options;
+    const section = sections[name]({ model, state, layout, itemListNameToCart });
+    this.addSubView(name, section);
+    this.listenTo(section, 'detail', this.onClickDetail);
+    this.columns[column]!.append(section.render().el);
+  }
+
+  /** The list has told where it shows the energy class. */
+  private openEnergyLabel() {
+    if (this.model.energyIconImages.getZoom().length === 0) return;
+    setTimeout(() => {
+      if (this.viewstack.getView() === this) this.openDetail('energy-efficiency');
+    }, 400);
+  }
+
+  /** Tells what the product was like when the page opened, and how many are in stock. */
+  private async reportView() {
+    const { model } = this;
+    const screenName = model.toAnalyticsUrl();
+    const item = model.toAnalytics();
+    const inStockItems = await model.getInStockItems(10);
+    const products = [{ ...item, screenName, inStockItems }];
+    report('productView', {
+      ecommerce: { detail: { actionField: { list: screenName }, products } },
     });
   }
+}
+
+/** Its frames can't show the presentations of the makers. */
+function isOldIos() {
+  const system = device.getOS();
+  return system.name === 'iOS' && system.version[0]! < 12;
 }

@@ -6,8 +6,8 @@ export interface ProductSectionOptions extends BaseViewOptions<Product> {
 }
 
 /**
- * A part of the product's page. It refreshes in place whenever the product changes, and triggers
- * "detail" with the key of a detail page that the shopper wants to see.
+ * A part of the product's page. It refreshes in place whenever the product changes. Triggers "detail"
+ * with the key of the detail page that the shopper wants to see.
  */
 export class ProductSectionView extends AppView<Product> {
   declare model: Product;

@@ -34,14 +34,12 @@ export class PageModalView extends NavigationModalView {
 
   onRender(rendered: boolean) {
     super.onRender(rendered);
-    if (rendered) return;
+    if (!rendered) this.showPage(this.options.createPage);
+  }
+
+  protected showPage(createPage: PageModalViewOptions['createPage']) {
     const { state } = this;
-    const page = this.options.createPage({
-      state,
-      layout: 'modal',
-      swipeBack: false,
-      animated: false,
-    });
+    const page = createPage({ state, layout: 'modal', swipeBack: false, animated: false });
     page.viewstack.pushView(page);
     const bar = page.getBar();
     if (bar instanceof OsBarView) this.el.ariaLabelledByElements = [bar.center];

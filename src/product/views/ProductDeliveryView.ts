@@ -1,0 +1,87 @@
+import { html, nothing, render } from 'lit-html';
+import type { Product } from '../../catalogue/models/Product';
+import { __, type BaseView, context, money } from '../../framework';
+import {
+  AccessibilityAriaLabelsValuesEnum,
+  later,
+  openDeliveryInformation,
+  writeDate,
+} from '../../shell';
+import { type ProductSectionOptions, ProductSectionView } from './ProductSectionView';
+import './ProductDeliveryView.css';
+
+const createStockButton: (options: { model: Product }) => BaseView | undefined = later(
+  'product',
+  'ButtonCheckStockView',
+);
+
+const delivery = (view: ProductDeliveryView) => html`
+  ${homeDelivery(view)} ${context.configuration.pickupInStore() ? storeDelivery(view) : nothing}`;
+
+const homeDelivery = ({ model, state }: ProductDeliveryView) => {
+  const isInStock = model.isInStock();
+  return html`
+    <div class="row">
+      <i class="icon-delivery"></i>
+      <p>
+        ${isInStock ? __('Consegna a domicilio stimata') : __('Consegna a domicilio')}
+        <b>${describeArrival(model)}</b>
+      </p>
+      ${isInStock ? explainButton(() => openDeliveryInformation(state!, 'PDPCART')) : nothing}
+      <p class="cost">${writeHomeCost(model)}</p>
+    </div>`;
+};
+
+const explainButton = (onExplain: () => void) => html`
+  <button aria-label=${AccessibilityAriaLabelsValuesEnum.SHIPPING_MODAL_INFO} @click=${onExplain}>
+    <i class="icon-question"></i>
+  </button>`;
+
+const storeDelivery = (view: ProductDeliveryView) => {
+  const cost = view.model.getStoreDeliveryCost();
+  return html`
+    <div class="row">
+      <i class="icon-store"></i>
+      <p>${__('Ritira in negozio')}</p>
+      <p class="cost">${cost ? money(cost) : __('Gratuito')}</p>
+    </div>
+    ${view.stockButton?.el ?? nothing}`;
+};
+
+/** When the product will be there. */
+function describeArrival(product: Product) {
+  const { attributes } = product;
+  if (product.isPreOrder()) {
+    const date = writeDate(attributes.preOrderUntil);
+    return attributes.showPersonalisedMessageForPreOrder
+      ? attributes.personalisedMessageForPreOrder
+      : `${__('Disponibile alla spedizione a partire dal')} ${date}`;
+  }
+  const days = [attributes.leadTimeMin, attributes.leadTimeMax].map(writeDate);
+  return product.isInStock() && days.every(Boolean) ? days.join(' - ') : '';
+}
+
+function writeHomeCost(product: Product) {
+  const cost = product.getHomeDeliveryCost();
+  if (cost) return money(cost);
+  return product.get('freeShipping') ? __('Gratuita') : '';
+}
+
+/** How the product gets to the shopper, when, and for how much. */
+export class ProductDeliveryView extends ProductSectionView {
+  stockButton?: BaseView;
+
+  constructor(options: ProductSectionOptions) {
+    super(options);
+    this.stockButton = createStockButton({ model: this.model });
+    this.listenTo(context.configuration, 'change:storePickupEnabled', this.render);
+  }
+
+  addClass() {
+    return 'product-delivery';
+  }
+
+  onRender() {
+    render(delivery(this), this.el);
+  }
+}

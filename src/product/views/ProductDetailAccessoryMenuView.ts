@@ -1,0 +1,61 @@
+import { html, render } from 'lit-html';
+import { __, BaseView, type BaseViewOptions } from '../../framework';
+import { type DetailKey, details, type EnableKey } from './details';
+import './ProductDetailAccessoryMenuView.css';
+
+export interface ProductDetailAccessoryMenuOptions extends BaseViewOptions {
+  activeButton: DetailKey;
+  /** All, unless given. */
+  enableButtons?: EnableKey[];
+}
+
+const buttons: DetailKey[] = [
+  'description',
+  'dimensions',
+  'accessories',
+  'specifications',
+  'review',
+  'energy-efficiency',
+];
+
+/**
+ * Leads from one page about a product to the next. Triggers "change:detail" with the key of the page
+ * that the shopper wants to see.
+ */
+export class ProductDetailAccessoryMenuView extends BaseView {
+  declare options: ProductDetailAccessoryMenuOptions;
+
+  constructor(options: ProductDetailAccessoryMenuOptions) {
+    super(options);
+  }
+
+  addClass() {
+    return 'product-detail-accessory-menu';
+  }
+
+  onRender() {
+    const { activeButton, enableButtons } = this.options;
+    const enabled = buttons.filter(
+      key => !enableButtons || enableButtons.includes(details[key].enableKey),
+    );
+    const menu = enabled.map(
+      key => html`
+        <button
+          class=${key === activeButton ? 'active' : ''}
+          aria-label=${__(details[key].title)}
+          aria-pressed=${key === activeButton}
+          @click=${() => this.onClickButton(key)}
+        ><i class=${details[key].icon}></i></button>`,
+    );
+    render(menu, this.el);
+  }
+
+  setActiveButton(key: DetailKey) {
+    this.options.activeButton = key;
+    this.render();
+  }
+
+  onClickButton(key: DetailKey) {
+    if (key !== this.options.activeButton) this.trigger('change:detail', key);
+  }
+}

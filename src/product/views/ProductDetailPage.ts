@@ -1,0 +1,68 @@
+import { html, render, type TemplateResult } from 'lit-html';
+import type { Product } from '../../catalogue/models/Product';
+import { __, type BaseView, PageView, type PageViewOptions } from '../../framework';
+import { createPageBar, later } from '../../shell';
+import './ProductDetailPage.css';
+
+export interface ProductDetailPageOptions extends PageViewOptions<Product> {
+  model: Product;
+  /** "modal" in the panel of a tablet. */
+  layout?: string;
+  /** The class and the colour of the product's category. */
+  classNameByCategory: string;
+  primaryColor: string;
+}
+
+const createMiniProduct: (options: { model: Product }) => BaseView | undefined = later(
+  'product',
+  'MiniProductView',
+);
+
+/** A page about one side of a product. It fills when the product is loaded. */
+export abstract class ProductDetailPage extends PageView<Product> {
+  declare options: ProductDetailPageOptions;
+  declare model: Product;
+
+  private miniProduct?: BaseView;
+
+  constructor(options: ProductDetailPageOptions, title: string) {
+    super(options);
+    const { model, layout, classNameByCategory } = options;
+    const bar = createPageBar(this, {
+      layout,
+      addClass: `product-detail-page-navigation-bar category-bar ${classNameByCategory}`,
+      center: title,
+    });
+    this.addSubView('navigationBar', bar);
+    if (this.hasMiniProduct()) this.miniProduct = createMiniProduct({ model });
+    if (this.miniProduct) this.addSubView('miniProductView', this.miniProduct.render());
+    this.listenTo(model, 'change', this.render);
+  }
+
+  protected kitClass() {
+    return 'ui-page product-detail-page';
+  }
+
+  onBeforeActivate(isPush: boolean, animated: boolean) {
+    super.onBeforeActivate(isPush, animated);
+    this.state?.trigger('navigationbar:color', this.options.primaryColor);
+  }
+
+  onRender() {
+    const content = this.getContent() ?? html`<p class="empty">${__(emptyText)}</p>`;
+    render(
+      html`${this.miniProduct?.el} <div class="content overflow-scroll">${content}</div>`,
+      this.el,
+    );
+  }
+
+  /** Whether the small bar to buy the product stands above the content. */
+  protected hasMiniProduct() {
+    return true;
+  }
+
+  /** Nothing when the product says nothing about this side. */
+  protected abstract getContent(): TemplateResult | undefined;
+}
+
+const emptyText = 'Per questo prodotto non ci sono ancora informazioni.';

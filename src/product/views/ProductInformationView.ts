@@ -1,0 +1,100 @@
+import { html, nothing, render } from 'lit-html';
+import { __, env, pubsub } from '../../framework';
+import { AccessibilityAriaLabelsValuesEnum, openPage, StaticPage } from '../../shell';
+import { documentRow } from './documentRow';
+import { getCategoryLook } from './getCategoryLook';
+import { type ProductSectionOptions, ProductSectionView } from './ProductSectionView';
+import './ProductInformationView.css';
+
+/** The pages of the CMS about a purchase. */
+const legalPages = {
+  garanzialegaleconformita: {
+    link: 'Garanzia legale di conformità',
+    title: 'Garanzia legale di conformità',
+  },
+  condizionigeneralivendita: {
+    link: 'Condizioni generali di vendita',
+    title: 'Condizioni generali di vendita',
+  },
+  resoritiro: { link: 'Reso e recesso', title: 'Reso e diritto di recesso' },
+};
+
+type LegalPage = keyof typeof legalPages;
+
+const information = (view: ProductInformationView) => {
+  const { loyaltyPoints, manuals, productFiches } = view.model.attributes;
+  const points = `${loyaltyPoints} ${__('Punti')}`;
+  return html`
+    ${energy(view)}
+    ${documentRow(__('Scheda informativa del prodotto'), productFiches)}
+    ${documentRow(__('Scarica il manuale del prodotto'), manuals)}
+    <button
+      class="row"
+      aria-label=${`${__('Questo prodotto vale')} ${points}`}
+      @click=${view.onClickPointRow}
+    >
+      <i class="icon-zelvaro"></i>
+      <span>${__('Questo prodotto vale')} <b>${points}</b></span>
+      <span class="hint">${__('Info punti')}</span>
+    </button>
+    ${legalLine(view)}`;
+};
+
+const energy = (view: ProductInformationView) => {
+  const icon = view.getEnergyIcon();
+  if (!icon) return nothing;
+  return html`
+    <button
+      class="row"
+      aria-label=${AccessibilityAriaLabelsValuesEnum.ENERGY_ICON}
+      @click=${() => view.trigger('detail', 'energy-efficiency')}
+    >
+      <i class="nvt-icon-energy-efficiency"></i>
+      <span>${__('Classe')}</span>
+      <img src=${icon} alt="">
+    </button>`;
+};
+
+const legalLine = (view: ProductInformationView) => html`
+  <p class="legal">
+    ${__('Eco - Contributo RAEE Incluso')} • ${__('Prezzi iva inclusa')}
+    ${Object.entries(legalPages).map(
+      ([key, { link }]) => html`
+        • <button @click=${() => view.onInfoAction(key as LegalPage)}>${__(link)}</button>`,
+    )}
+  </p>`;
+
+/** Energy class, documents, points and terms. */
+export class ProductInformationView extends ProductSectionView {
+  constructor(options: ProductSectionOptions) {
+    super(options);
+    this.debounce('onClickPointRow');
+    this.debounce('onInfoAction');
+  }
+
+  addClass() {
+    return 'product-information';
+  }
+
+  onRender() {
+    render(information(this), this.el);
+  }
+
+  getEnergyIcon() {
+    return this.model.energyIconImages.getZoom()[0]?.get('url');
+  }
+
+  onClickPointRow() {
+    const text = __('Per maggiori informazioni sul programma Zelvaro Club visita il sito');
+    const { hostname } = new URL(env.WEB_SITE_URL);
+    pubsub.trigger('notify', `${text} ${hostname}`, { autohide: false });
+  }
+
+  onInfoAction(key: LegalPage) {
+    const { title } = legalPages[key];
+    const look = getCategoryLook(this.model);
+    openPage(place => new StaticPage({ ...place, ...look, key, title: __(title) }), {
+      state: this.state,
+    });
+  }
+}

@@ -1,0 +1,32 @@
+import { html, render } from 'lit-html';
+import { __ } from '../../framework';
+import { type DetailKey, detailKeys, details } from './details';
+import { ProductSectionView } from './ProductSectionView';
+import './ProductMenuView.css';
+
+/** A row for each page about a side of the product. */
+export class ProductMenuView extends ProductSectionView {
+  addClass() {
+    return 'product-menu';
+  }
+
+  onRender() {
+    const rows = detailKeys.filter(key => this.isOffered(key)).map(key => this.row(key));
+    render(rows, this.el);
+  }
+
+  /** Where the energy label is missing, its row opens the maker's document. */
+  private isOffered(key: DetailKey) {
+    const { model } = this;
+    const hasDocument = key === 'energy-efficiency' && Boolean(model.get('energyLabels')?.length);
+    return hasDocument || details[key].isOffered(model);
+  }
+
+  private row(key: DetailKey) {
+    const { icon, title } = details[key];
+    return html`
+      <button @click=${() => this.trigger('detail', key)}>
+        <i class=${icon}></i> ${__(title)} <i class="icon-arrow-right"></i>
+      </button>`;
+  }
+}
