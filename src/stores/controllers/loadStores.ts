@@ -13,6 +13,8 @@ export function load(context: Context, next: Next) {
   next();
 }
 
+export { load as fetchStores };
+
 /** Goes on when the stores are there, or can't be had. */
 export function fetchStoresAndWait(context: Context, next: Next) {
   fetchStoresWithCallback(context, () => next());
@@ -22,7 +24,13 @@ export function fetchStoresAndWait(context: Context, next: Next) {
 export function fetchStoresWithCallback(context: Context, callback: Next = () => {}) {
   createLists(context);
   loading ??= fillLists(context.collections);
-  loading.then(() => callback(), callback);
+  loading.then(
+    () => callback(),
+    error => {
+      loading = undefined; // the next one tries again
+      callback(error);
+    },
+  );
 }
 
 function createLists({ collections, geolocation }: Context) {
@@ -41,10 +49,15 @@ function createLists({ collections, geolocation }: Context) {
 async function fillLists({ stores, storesFiltered }: Collections) {
   const showAll = () => storesFiltered.reset(stores.models);
   stores.once('reset', showAll); // the answer of the server
-  await ask(options =>
-    // There are more urgent requests.
-    stores.fetch({ ...options, network: 'stores', reset: true, delay: 8000 }),
-  );
+  storesFiltered.fetching = true; // or its list would say that there is no store
+  try {
+    await ask(options =>
+      // There are more urgent requests.
+      stores.fetch({ ...options, network: 'stores', reset: true, delay: 8000 }),
+    );
+  } finally {
+    storesFiltered.fetching = false;
+  }
   showAll();
 }
 

@@ -16,6 +16,7 @@ import { openWithInAppBrowser } from '../../platform';
 import {
   createPageBar,
   getStoreStaticMapUrl,
+  later,
   openNativeMap,
   readBanner,
   stripTags,
@@ -28,8 +29,11 @@ const storeScreen = (page: StoresListDetailPage) => {
   return html`
     ${map(page)} ${header(page)} ${contacts(page)} ${banner(topHtmlBanner)}
     ${banner(centerHtmlBanner)} ${social(page)} ${services(page)}
-    ${openingTimes(page.model)} ${banner(bottomHtmlBanner)}`;
+    ${openingTimes(page.model)} ${carousels(page)} ${banner(bottomHtmlBanner)}`;
 };
+
+/** What the retailer's CMS has for this store. */
+const carousels: (page: StoresListDetailPage) => unknown = later('home', 'BannerNvtView');
 
 const map = ({ model, staticMap, onNavigationClick }: StoresListDetailPage) => {
   if (!model.has('geoPoint')) return nothing;
@@ -271,6 +275,7 @@ export class StoresListDetailPage extends PageView<Store> {
   }
 
   onZelvaroClubLinkClick() {
+    // The web site tells of the club until later('loyalty', 'MenuZelvaroCardView') is there.
     context.page.openUrl(env.WEB_ZELVARO_CLUB);
   }
 

@@ -172,3 +172,18 @@ test('a tap on a marker shows the card of the store, and a tap beside it closes 
   markers.get('Roma EUR')!();
   await expect.poll(isCardOpen).toBe(true);
 });
+
+test('stores that can not be loaded are asked for again', async () => {
+  recordPlatform({});
+  const state = context.tabs.getActiveState()!;
+  viewstack.pushView(new StoresPage({ state, animated: false }));
+  await vi.waitFor(() => expect(requests).toHaveLength(1));
+  requests.shift()!.answer('', 404); // the packaged list
+  await vi.waitFor(() => expect(requests).toHaveLength(1));
+  requests.shift()!.answer('', 500);
+  await page.getByRole('button', { name: 'Elenco' }).click();
+  await page.getByRole('button', { name: 'Riprova' }).click();
+  await vi.waitFor(() => expect(requests).toHaveLength(1));
+  requests.shift()!.answer(JSON.parse(file));
+  await expect.poll(listed).toHaveLength(3);
+});

@@ -29,13 +29,17 @@ interface StoresScreen {
   map?: StoresMapView;
   list: StoresListView;
   canLocate: boolean;
+  /** Whether another page has taken the place of the list. */
+  isCovered: boolean;
   onSearch(): void;
   onLocate(): void;
   onOpenPickUp(): void;
 }
 
 const storesScreen = (screen: StoresScreen) => html`
-  <div class="search-area" @click=${screen.onSearch}>${screen.searchBar.el}</div>
+  <div class="search-area" ?inert=${screen.isCovered} @click=${screen.onSearch}>
+    ${screen.searchBar.el}
+  </div>
   <div class="map-area">
     ${screen.map?.el}
     <button
@@ -45,8 +49,8 @@ const storesScreen = (screen: StoresScreen) => html`
       @click=${screen.onLocate}
     ><i class="icon-locate"></i></button>
   </div>
-  <div class="list-area">${screen.list.el}</div>
-  <button class="pick-and-pay" @click=${screen.onOpenPickUp}>
+  <div class="list-area" ?inert=${screen.isCovered}>${screen.list.el}</div>
+  <button class="pick-and-pay" ?inert=${screen.isCovered} @click=${screen.onOpenPickUp}>
     <span>
       <b>OLTRE 400 NEGOZI AL TUO SERVIZIO</b>
       <span>Acquista online e ritira in negozio</span>
@@ -75,7 +79,7 @@ export class StoresPage extends PageView {
   constructor(options: StoresPageOptions) {
     super(options);
     const { state } = this;
-    fetchStoresWithCallback(context); // makes the lists, if the start hasn't
+    this.loadStores();
     const { stores, storesFiltered } = context.collections;
     this.toggle.className = 'mode-toggle';
     this.bar = new AppSearchBarView({
@@ -139,6 +143,7 @@ export class StoresPage extends PageView {
       map: this.map,
       list: this.list,
       canLocate: Boolean(context.cache.get('geo:enabled')),
+      isCovered: !this.isActive,
       onSearch: () => report('select_content', { content_type: 'negozi', item_id: 'find_store' }),
       onLocate: () => this.onGetMyLocation(),
       onOpenPickUp: () => this.onClickPickAndPay(),
@@ -153,6 +158,16 @@ export class StoresPage extends PageView {
   onBeforeActivate(isPush: boolean, animated: boolean) {
     super.onBeforeActivate(isPush, animated);
     this.state?.trigger('navigationbar:color', 'C0');
+  }
+
+  onActivate(isPush: boolean) {
+    super.onActivate(isPush);
+    this.render();
+  }
+
+  onDeactivate(options?: { closeKeyboard?: boolean }) {
+    super.onDeactivate(options);
+    this.render();
   }
 
   /** The tab came to the front with this page on top. */
@@ -174,6 +189,14 @@ export class StoresPage extends PageView {
   onDestroy() {
     super.onDestroy();
     clearTimeout(this.searchTimer);
+  }
+
+  /** Makes the lists, too, if the start hasn't. */
+  private loadStores() {
+    fetchStoresWithCallback(context, error => {
+      if (error) this.list.showFailure(() => this.loadStores());
+      else this.list.hideFailure();
+    });
   }
 
   private onChangeViewMode() {
