@@ -288,14 +288,10 @@ export class CartEntryView extends AppView<CartEntry> {
     });
   }
 
-  /** Takes the product out of the cart: since the sign-in its line may be another one. */
+  /** Takes the product out of the cart, however many of it are there by then. */
   deleteEntry({ fromWishList = false } = {}) {
     const { cart } = this.options;
-    const line = cart.entries.getEntryByProductCode(this.model.product.id);
-    if (!line) return;
-    const entryNumber = line.get('entryNumber');
-    // However many there are by then.
-    changeCart(done => cart.addQuantityToEntry(entryNumber, -Infinity, done), {
+    changeCart(done => cart.addQuantityToEntry(this.model, -Infinity, done), {
       isQuiet: fromWishList,
     });
   }
