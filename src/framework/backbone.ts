@@ -1,17 +1,18 @@
 import Backbone from 'backbone';
-import $ from 'jquery';
+import jQuery from 'jquery';
+import { viewElements } from './viewElements';
 
-// Bundled as a module, Backbone doesn't find the DOM library by itself.
-Backbone.$ = $;
+// Bundled as a module, Backbone doesn't find the library for its requests by itself.
+Backbone.$ = jQuery;
+Object.assign(Backbone.View.prototype, viewElements);
 
-// Saves the half of that library that only this one call would need.
-Object.assign(Backbone.View.prototype, {
-  _removeElement(this: Backbone.View) {
-    this.el.remove();
-  },
-});
+/** Of jQuery there is only what sends requests. */
+export const $: Pick<
+  JQueryStatic,
+  'ajax' | 'ajaxPrefilter' | 'ajaxSetup' | 'ajaxTransport' | 'param'
+> = jQuery;
 
-export { $, Backbone };
+export { Backbone };
 export const { Collection, Events, Model, Router, View } = Backbone;
 export type Collection<TModel extends Backbone.Model = Backbone.Model> =
   Backbone.Collection<TModel>;

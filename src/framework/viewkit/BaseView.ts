@@ -28,6 +28,9 @@ export class BaseView<TModel extends Model = Model> extends View<TModel> {
   declare isAndroid: boolean;
   declare isIos: boolean;
 
+  /** There is only `el`. */
+  declare $el: never;
+
   state?: State;
   views = new Map<string, View>();
   /** Whether the content has been built. */

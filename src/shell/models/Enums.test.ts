@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { $, SelectField } from '../../framework';
+import { SelectField } from '../../framework';
 import { Enums, ProfileEnums } from './Enums';
 
 test('without the server a field offers the choices that are packaged with the app', async () => {
@@ -15,7 +15,7 @@ test('without the server a field offers the choices that are packaged with the a
   const field = new SelectField({ field: 'gender', collection: genders });
   document.body.replaceChildren(field.el);
   field.render();
-  await vi.waitFor(() => expect($('option', field.el)).toHaveLength(2));
+  await vi.waitFor(() => expect(field.el.querySelectorAll('option')).toHaveLength(2));
   expect([...field.select.options].map(({ value, text }) => [value, text])).toEqual([
     ['FEMALE', 'Femmina'],
     ['MALE', 'Maschio'],
