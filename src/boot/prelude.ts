@@ -14,7 +14,7 @@ import {
 } from './controllers/components';
 import { changeTempPassword, createStaticViews, tab } from './controllers/pages';
 import { isRoute, keepParkedLink } from './links';
-import { HEAD_START } from './loadFeature';
+import { HEAD_START, loadFeature } from './loadFeature';
 
 /** Runs before nearly every route: builds the shell once, and lets later routes pass through. */
 export const prelude: Step[] = [
@@ -61,10 +61,7 @@ export const prelude: Step[] = [
   measureStep('page load'),
   changeTempPassword,
   measureStep('all Hybris-Algolia filter facets fetch start'),
-  behindRoute(async () => {
-    const load = await import('../catalogue/models/HybrisAlgoliaFilterFacets');
-    return load.fetchAllHybrisAlgoliaFilterFacets;
-  }),
+  behindRoute(async () => (await loadFeature('catalogue')).fetchAllHybrisAlgoliaFilterFacets),
   routeDelay,
   measureStep('all Hybris-Algolia filter facets fetch end'),
   resetScroll,

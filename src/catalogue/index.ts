@@ -3,6 +3,7 @@ export { explainStock } from './controllers/explainStock';
 export * from './controllers/openProduct';
 export * from './controllers/openProductList';
 export * from './controllers/products';
+export { fetchAllHybrisAlgoliaFilterFacets } from './models/HybrisAlgoliaFilterFacets';
 export { ProductsListItemView } from './views/ProductsListItemView';
 export { ProductsPage } from './views/ProductsPage';
 export { QuickSearchView } from './views/QuickSearchView';

@@ -3,11 +3,8 @@ import {
   __,
   AppView,
   type BaseViewOptions,
-  context,
   device,
-  pubsub,
   requestNextAnimationFrame,
-  type SearchFilterView,
   type Viewport,
 } from '../../framework';
 import {
@@ -15,14 +12,10 @@ import {
   getCategoryLvl1FromColor,
   getColorFromCategoryId,
   loadCode,
-  report,
 } from '../../shell';
 import type { QuickSearch, QuickSearchOptions } from '../../shell/views/AppSearchBarView';
-import { openProductList } from '../controllers/openProductList';
-import { openScannedProduct } from '../controllers/openScannedProduct';
-import type { SearchPanels } from './SearchPanels';
-import type { SearchWithBarcodeView } from './SearchWithBarcodeView';
-import { STATUS_RECENT_SEARCHES, STATUS_SEARCH_SUGGESTIONS } from './searchStatus';
+import type { QuickSearchContent } from './QuickSearchContent';
+import { STATUS_DEFAULT, STATUS_RECENT_SEARCHES, STATUS_SEARCH_SUGGESTIONS } from './searchStatus';
 import './QuickSearchView.css';
 
 export interface QuickSearchViewOptions
@@ -33,13 +26,8 @@ export interface QuickSearchViewOptions
   duration?: number;
 }
 
-const STATUS_DEFAULT = 'default';
-
 /** How long a new screen has phone and connection for itself, in milliseconds. */
 const HEAD_START = 1000;
-
-/** How long a new page needs to come in, in milliseconds. */
-const PAGE_PUSH = 300;
 
 /**
  * The search field in a bar: a magnifier, until a tap slides it open over the bar. Triggers
@@ -54,11 +42,8 @@ export class QuickSearchView extends AppView implements QuickSearch {
 
   declare options: QuickSearchViewOptions;
 
-  // These are there once `build` has run.
-  private field?: SearchFilterView;
-  private scanButton?: SearchWithBarcodeView;
-  private panels?: SearchPanels;
-  private coveredPage?: HTMLElement;
+  /** Comes when the screen stands: no list waits for its code. */
+  private content?: QuickSearchContent;
   private timer = 0;
 
   constructor(options: QuickSearchViewOptions = {}) {
@@ -95,150 +80,43 @@ export class QuickSearchView extends AppView implements QuickSearch {
       </button>`;
     render(opener, this.el, { host: this });
     const delay = this.options.expanded ? 0 : HEAD_START;
-    this.after(delay, () => this.build().catch(() => {})); // a tap tries again, and tells
+    // When it doesn't come, a tap tries again, and tells.
+    this.timer = window.setTimeout(() => this.loadContent().catch(() => {}), delay);
   }
 
   onEnterStatus(_previous: unknown, status: unknown) {
-    this.showPanel(status);
+    this.content?.show(status);
     this.trigger('change:status', status);
-  }
-
-  search(query: string) {
-    const page = this.state?.get('viewstack')?.getViewActive();
-    if (page) report('search', { data: { label: query, action: page.constructor.name } });
-    openProductList({ query }, { state: this.state, title: query });
-    setTimeout(() => this.changeStatus(STATUS_DEFAULT), PAGE_PUSH);
-    setTimeout(() => this.field?.cancel(), 500);
-  }
-
-  async searchBarcode(code: string) {
-    this.changeStatus(STATUS_DEFAULT);
-    const product = await openScannedProduct(code, {
-      state: this.state,
-      analyticsScreenName: 'search',
-      analyticsList: 'searchResult',
-    });
-    if (!product) return;
-    report('select_content', { content_type: 'barcode_scanner', item_id: product.get('code') });
-  }
-
-  handleScanVisibile(isHidden: boolean) {
-    this.scanButton?.handleScanVisibile(isHidden);
   }
 
   onDestroy() {
     clearTimeout(this.timer);
-    this.coverPage(false);
+    this.content?.destroy();
     super.onDestroy();
   }
 
-  /** The keyboard comes only if the field takes the focus within the tap itself. */
+  search(query: string) {
+    this.content?.search(query);
+  }
+
+  searchBarcode(code: string) {
+    this.content?.searchBarcode(code);
+  }
+
+  handleScanVisibile(isHidden: boolean) {
+    this.content?.handleScanVisibile(isHidden);
+  }
+
   private async open() {
-    if (!this.field) await loadCode(() => this.build());
-    this.field?.setInert(false);
-    // The browser would scroll the field into view, which is on its way there already.
-    this.field?.input.focus({ preventScroll: true });
+    if (!this.content) await loadCode(() => this.loadContent());
+    this.content?.focus();
   }
 
-  /** Adds the field, and what opens below it. No list waits for their code. */
-  private async build() {
-    const { SearchFilterView, SearchPanels, SearchWithBarcodeView } = await import('./searchParts');
-    if (this.field || this.destroyed) return;
-    const showPage = () => this.changeStatus(STATUS_DEFAULT);
-    const field = new SearchFilterView({
-      placeholder: __('Cerca prodotto, modello, brand'),
-      cancelText: __('Annulla'),
-    });
-    const scanButton = new SearchWithBarcodeView({ resetStatus: showPage });
-    const panels = new SearchPanels(this, {
-      field,
-      hitsPerPage: 5,
-      onSearch: query => this.search(query),
-    });
-    this.addSubView('searchFilter', field).addSubView('searchWithBarcode', scanButton);
-    this.listenTo(field, 'active', this.onSearchActive);
-    this.listenTo(field, 'cancel', this.onSearchCancel);
-    this.listenTo(scanButton, 'filter', this.searchBarcode);
-    this.listenTo(panels.recentSearches, 'emptyClick', showPage);
-    this.listenTo(pubsub, 'keyboard:show', this.onKeyboardShow);
-    this.listenTo(pubsub, 'keyboard:hide', this.onKeyboardHide);
-    Object.assign(this, { field, scanButton, panels });
-
-    const area = document.createElement('div');
-    area.className = 'panels';
-    for (const view of [panels.recentSearches, panels.suggestions, scanButton]) {
-      area.append(view.render().el);
-    }
-    this.el.append(field.render().el, area);
-    field.setInert(!this.options.expanded);
-    this.showPanel(this.status);
-    await new Promise(requestNextAnimationFrame); // by then it can take the focus
-  }
-
-  private showPanel(status: unknown) {
-    if (!this.panels) return;
-    this.panels.show(status);
-    this.scanButton!.el.hidden = status !== STATUS_RECENT_SEARCHES;
-    this.coverPage(status !== STATUS_DEFAULT);
-  }
-
-  private onSearchActive() {
-    const { classList } = this.el;
-    const isClosing = classList.contains('quick-search-before-deactivate');
-    if (this.isActive() && !isClosing) return this.changeStatus(STATUS_RECENT_SEARCHES);
-
-    classList.add('quick-search-active');
-    classList.remove('quick-search-before-deactivate');
-    this.trigger('action:start-open');
-    this.after(2 * this.options.duration!, () => {
-      // The first letters may have brought suggestions by now.
-      if (this.status === STATUS_DEFAULT) this.changeStatus(STATUS_RECENT_SEARCHES);
-      this.trigger('action:end-open');
-    });
-  }
-
-  private onSearchCancel() {
-    const { expanded, duration } = this.options;
-    const field = this.field!;
-    field.input.value = '';
-    field.render();
-    this.changeStatus(STATUS_DEFAULT);
-    if (expanded || !this.isActive()) return;
-
-    this.el.classList.add('quick-search-before-deactivate');
-    this.trigger('action:start-close');
-    this.after(duration! / 3 + 2 * duration!, () => {
-      this.el.classList.remove('quick-search-active', 'quick-search-before-deactivate');
-      field.setInert(true);
-      if (document.activeElement === document.body) this.el.querySelector('button')!.focus();
-      this.trigger('action:end-close');
-    });
-  }
-
-  /** The next step of opening or closing, in place of the one that was due. */
-  private after(time: number, step: () => void) {
-    clearTimeout(this.timer);
-    this.timer = window.setTimeout(step, time);
-  }
-
-  /**
-   * Keys and screen readers pass over the page that lies under the panels. Below a newer page it is
-   * the stack that keeps them away.
-   */
-  private coverPage(isCovered: boolean) {
-    const page = this.state?.get('viewstack')?.getView()?.el;
-    if (page && (isCovered || page === this.coveredPage)) page.inert = isCovered;
-    this.coveredPage = isCovered ? page : undefined;
-  }
-
-  /** Keeps the scanner above the keyboard, which covers the tab bar too. */
-  private onKeyboardShow() {
-    const height = context.keyboard?.height;
-    if (height) this.scanButton!.el.style.bottom = `${height - 70}px`;
-  }
-
-  private onKeyboardHide() {
-    this.scanButton!.el.style.bottom = '';
+  private async loadContent() {
+    const { QuickSearchContent } = await import('./QuickSearchContent');
+    if (this.content || this.destroyed) return;
+    this.content = new QuickSearchContent(this);
+    await new Promise(requestNextAnimationFrame); // by then the field can take the focus
   }
 
   private setLook() {

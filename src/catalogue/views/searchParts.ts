@@ -1,4 +1,0 @@
-// What the quick search loads when the first screen stands.
-export { SearchFilterView } from '../../framework';
-export { SearchPanels } from './SearchPanels';
-export { SearchWithBarcodeView } from './SearchWithBarcodeView';
