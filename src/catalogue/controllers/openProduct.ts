@@ -1,21 +1,15 @@
-import {
-  __,
-  ask,
-  context,
-  PageView,
-  type PageViewOptions,
-  pubsub,
-  type State,
-} from '../../framework';
+import { context, PageView, type PageViewOptions, type State } from '../../framework';
 import type { ProductPage } from '../../product';
-import { loadCode, openPage, report, whileBusy } from '../../shell';
-import type { Failure } from '../../shell/views/notifications/messages';
+import { loadCode, openPage, RetryPage, report } from '../../shell';
 import { AdServer } from '../models/AdServer';
 import type { Product } from '../models/Product';
 import type { SearchProduct } from '../models/SearchProduct';
+import { loadProduct } from './loadProduct';
 
 export interface ProductPageOptions extends PageViewOptions<Product> {
   model: Product;
+  /** Whether the model has its whole record. Otherwise the page reads it. */
+  isLoaded?: boolean;
   /** Beside the menu of a tab on a tablet there is less room. */
   masterDetails?: boolean;
   /** By the device, unless given. */
@@ -46,16 +40,20 @@ export async function openProductPage(
   const code = await loadCode(loadProductCode);
   if (!code) return;
   const { Product, ProductPage } = code;
-  const showProduct = (model: Product) => pushProduct(ProductPage, model, options);
-  if (typeof product === 'string') {
-    const model = new Product({ code: product });
-    if (await whileBusy(fetchProduct(model), 100)) showProduct(model);
-  } else {
+  if (typeof product !== 'string') {
     const record = product.toJSON() as object;
     const model = new Product(record, { parse: true, price: product.price });
-    showProduct(model);
-    whileBusy(fetchProduct(model), 100);
+    pushProduct(ProductPage, model, options);
+    return;
   }
+  const model = new Product({ code: product });
+  const outcome = await loadProduct(model);
+  if (outcome === 'loaded') pushProduct(ProductPage, model, { ...options, isLoaded: true });
+  if (outcome === 'failed') offerRetry(() => openProductPage(product, options), options);
+}
+
+function offerRetry(retry: () => void, { state }: OpenProductOptions) {
+  openPage(place => new RetryPage({ ...place, retry }), { state });
 }
 
 async function loadProductCode() {
@@ -66,8 +64,13 @@ async function loadProductCode() {
   return { Product, ProductPage };
 }
 
-function pushProduct(Page: typeof ProductPage, model: Product, options: OpenProductOptions) {
+function pushProduct(
+  Page: typeof ProductPage,
+  model: Product,
+  options: OpenProductOptions & { isLoaded?: boolean },
+) {
   const {
+    isLoaded,
     state = context.tabs.getActiveState()!,
     analyticsScreenName = 'productList',
     analyticsList = 'productList',
@@ -82,6 +85,7 @@ function pushProduct(Page: typeof ProductPage, model: Product, options: OpenProd
       new Page({
         ...place,
         model,
+        isLoaded,
         masterDetails,
         layout: masterDetails ? 'small' : undefined,
         openEnergyEfficiencyPage,
@@ -99,21 +103,6 @@ function pushProduct(Page: typeof ProductPage, model: Product, options: OpenProd
     currentProductIndex,
   });
   report('productClick', { ecommerce: { click: { actionField: {}, products: [item], isSearch } } });
-}
-
-/** Reads the whole record, and answers whether it came. */
-async function fetchProduct(product: Product) {
-  try {
-    await ask(options => product.fetch({ ...options, network: 'product' }));
-  } catch (failure) {
-    const { responseJSON } = failure as Failure;
-    if (responseJSON?.errors?.[0]?.message?.includes('not found!')) {
-      pubsub.trigger('error', __('Ci dispiace, il prodotto non è più disponibile.'));
-    }
-    return false;
-  }
-  await new Promise<void>(resolve => product.retriveFlixmediaProductId(() => resolve()));
-  return true;
 }
 
 /** What the shopper looks at: "home", "category", "productsSearch" ... */

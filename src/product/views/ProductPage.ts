@@ -1,8 +1,10 @@
 import type { ProductPageOptions } from '../../catalogue';
+import { loadProduct } from '../../catalogue/controllers/loadProduct';
 import type { Product } from '../../catalogue/models/Product';
-import { context, device } from '../../framework';
+import { context, device, type RetryView } from '../../framework';
 import {
   createPageBar,
+  createRetry,
   openPage,
   PageViewWithAriaHiddenHandler,
   type Place,
@@ -34,6 +36,7 @@ export class ProductPage extends PageViewWithAriaHiddenHandler<Product> {
   private layout: Layout;
   private look = getCategoryLook(this.model);
   private columns: HTMLElement[];
+  private loading: ReturnType<typeof loadProduct> = Promise.resolve('loaded');
   /** The panel that shows the details on a tablet. */
   private detailModal?: ProductDetailModalView;
 
@@ -66,22 +69,17 @@ export class ProductPage extends PageViewWithAriaHiddenHandler<Product> {
     for (const column of this.columns) column.className = 'column overflow-scroll';
     this.el.append(...this.columns);
     for (const name of firstSections) this.addSection(name);
+    if (!this.options.isLoaded) this.loading = loadProduct(this.model);
   }
 
-  /** The rest waits until the product is loaded, or can't be, so that nothing jumps. */
   async onRender(rendered: boolean) {
-    if (rendered) return;
-    const { model, options } = this;
-    if (model.isFetching()) {
-      await new Promise(resolve => this.listenToOnce(model, 'sync error', resolve));
-    }
-    for (const name of sectionNames.filter(other => !firstSections.includes(other))) {
-      if (this.destroyed) return;
-      this.addSection(name);
-      await new Promise(requestAnimationFrame); // a finger may scroll meanwhile
-    }
-    this.getSubView<ProductGalleryView>('gallery')!.reportPicture();
-    if (options.openEnergyEfficiencyPage) this.openEnergyLabel();
+    if (!rendered) this.showRest(await this.loading);
+  }
+
+  onActivate(isPush: boolean) {
+    super.onActivate(isPush);
+    // A product that was opened from here may have kept this one from being loaded.
+    if (!isPush) this.getSubView<RetryView>('retry')?.retry();
   }
 
   onBeforeActivate(isPush: boolean, animated: boolean) {
@@ -134,6 +132,29 @@ export class ProductPage extends PageViewWithAriaHiddenHandler<Product> {
     });
     this.detailModal = modal;
     context.viewstack.pushView(modal, { animated: true });
+  }
+
+  /** All at once when the product is there, so that nothing jumps. */
+  private async showRest(outcome: Awaited<ReturnType<typeof loadProduct>>) {
+    if (outcome === 'failed') this.showRetry();
+    if (outcome !== 'loaded') return;
+    for (const name of sectionNames.filter(other => !firstSections.includes(other))) {
+      if (this.destroyed) return;
+      this.addSection(name);
+      await new Promise(requestAnimationFrame); // a finger may scroll meanwhile
+    }
+    this.getSubView<ProductGalleryView>('gallery')!.reportPicture();
+    if (this.options.openEnergyEfficiencyPage) this.openEnergyLabel();
+  }
+
+  private showRetry() {
+    const retry = createRetry(async () => {
+      const outcome = await loadProduct(this.model);
+      this.removeSubView('retry');
+      if (!this.destroyed) this.showRest(outcome);
+    });
+    this.addSubView('retry', retry);
+    this.columns[0]!.append(retry.render().el);
   }
 
   private addSection(name: SectionName) {

@@ -1,5 +1,9 @@
 import { nothing, render } from 'lit-html';
-import { ButtonCartView } from '../../buttons';
+import {
+  ButtonCartView,
+  ButtonNotifyStockView,
+  ButtonPurchaseInCombinationView,
+} from '../../buttons';
 import type { Product } from '../../catalogue/models/Product';
 import { __, type BaseView } from '../../framework';
 import { later } from '../../shell';
@@ -11,8 +15,13 @@ type CreateButton = (options: { model: Product }) => BaseView | undefined;
 const buttons = {
   buttonApplePay: later<CreateButton>('buttons', 'ButtonApplePayView'),
   buttonPayPal: later<CreateButton>('buttons', 'ButtonPayPalView'),
-  buttonPurchaseInCombination: later<CreateButton>('buttons', 'ButtonPurchaseInCombinationView'),
-  buttonNotifyStock: later<CreateButton>('buttons', 'ButtonNotifyStockView'),
+  buttonPurchaseInCombination: ({ model }: ProductPurchaseOptions) => {
+    const button = new ButtonPurchaseInCombinationView({ model });
+    button.show();
+    return button;
+  },
+  buttonNotifyStock: ({ model }: ProductPurchaseOptions) =>
+    new ButtonNotifyStockView({ model, type: 'big', label: __('Notifica disponibilità') }),
   buttonBigCart: (options: ProductPurchaseOptions) =>
     new ButtonCartView({
       ...options,

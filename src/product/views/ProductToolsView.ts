@@ -1,29 +1,21 @@
-import { nothing, render } from 'lit-html';
-import { ButtonWishlistView } from '../../buttons';
-import type { Product } from '../../catalogue/models/Product';
-import type { BaseView } from '../../framework';
-import { later } from '../../shell';
+import { render } from 'lit-html';
+import { ButtonShareView, ButtonWishlistView, NvtCompareButtonView } from '../../buttons';
 import { type ProductSectionOptions, ProductSectionView } from './ProductSectionView';
 import './ProductToolsView.css';
 
-type CreateButton = (options: { model: Product }) => BaseView | undefined;
-
-const createCompareButton: CreateButton = later('buttons', 'NvtCompareButtonView');
-const createShareButton: CreateButton = later('buttons', 'ButtonShareView');
-
 /** Saves, compares and shares the product. On a phone the small bar of the page does. */
 export class ProductToolsView extends ProductSectionView {
-  private buttons: (BaseView | undefined)[];
+  private buttons;
 
   constructor(options: ProductSectionOptions) {
     super(options);
     const { model } = this;
     this.buttons = [
       new ButtonWishlistView({ model }),
-      createCompareButton({ model }),
-      createShareButton({ model }),
+      new NvtCompareButtonView({ model }),
+      new ButtonShareView({ ...model.toShare(), label: '' }),
     ];
-    for (const button of this.buttons) if (button) this.addSubView(button.cid, button.render());
+    for (const button of this.buttons) this.addSubView(button.cid, button.render());
   }
 
   addClass() {
@@ -32,7 +24,7 @@ export class ProductToolsView extends ProductSectionView {
 
   onRender() {
     render(
-      this.buttons.map(button => button?.el ?? nothing),
+      this.buttons.map(({ el }) => el),
       this.el,
     );
   }

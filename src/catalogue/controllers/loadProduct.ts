@@ -1,0 +1,19 @@
+import { __, ask, pubsub } from '../../framework';
+import { coverApp } from '../../shell';
+import type { Failure } from '../../shell/views/notifications/messages';
+import type { Product } from '../models/Product';
+
+/** Reads the whole record of a product. One that is no longer sold will never come. */
+export async function loadProduct(product: Product): Promise<'loaded' | 'failed' | 'gone'> {
+  const reading = ask(options => product.fetch({ ...options, network: 'product' }));
+  try {
+    await coverApp(reading, 100);
+  } catch (failure) {
+    const { responseJSON } = failure as Failure;
+    if (!responseJSON?.errors?.[0]?.message?.includes('not found!')) return 'failed';
+    pubsub.trigger('error', __('Ci dispiace, il prodotto non è più disponibile.'));
+    return 'gone';
+  }
+  product.retriveFlixmediaProductId();
+  return 'loaded';
+}
