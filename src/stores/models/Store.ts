@@ -165,7 +165,7 @@ export class Store extends GeoModel<StoreAttributes> {
   /** How far away it is, as a text. Empty while the app doesn't know, or may not. */
   describeDistance() {
     const { cache, geolocation } = context;
-    if (!cache.get('geo:enabled')) return '';
+    if (!cache.get('geo:enabled') || !this.has('geoPoint')) return '';
     return geolocation.humanize(this.getDistanceFromLastKnownPosition());
   }
 

@@ -102,6 +102,7 @@ test('the code can be typed, and the shopper stays where it is refused', async (
   await tap('Conferma');
   (await nextRequest()).answer({ errors: [{ message: 'Nessun negozio ha questo codice.' }] }, 400);
   await vi.waitFor(() => expect(onError).toHaveBeenCalledTimes(2));
+  await new Promise(resolve => setTimeout(resolve, 500)); // the guard against double taps
   await tap('Conferma');
   (await nextRequest()).answer({});
   await tap('Bicicletta');

@@ -2,7 +2,7 @@ import { html, render, type TemplateResult } from 'lit-html';
 import { __, ask, device, PageView, type PageViewOptions, pubsub } from '../../framework';
 import { platform } from '../../platform';
 import type { Scanner } from '../../platform/scanner';
-import { createPageBar, later, openPage, report, whileBusy } from '../../shell';
+import { createPageBar, later, openPage, readUrl, report, whileBusy } from '../../shell';
 import { ClickAndDrive, type VehicleType } from '../models/ClickAndDrive';
 import { QRCodeForm } from './QRCodeForm';
 import { VehicleForm } from './VehicleForm';
@@ -95,6 +95,14 @@ const vehicles: [type: VehicleType, icon: string, name: string][] = [
   [ClickAndDrive.VEHICLE_TYPE_OTHER, 'icon-other', 'Altro'],
 ];
 
+const handlers = [
+  'onClickNext',
+  'onClickInsertCode',
+  'onSubmitQRCode',
+  'onClickVehicleType',
+  'onSubmit',
+];
+
 type ChannelCallback = (error?: unknown, id?: string) => void;
 
 const getChannelID: (callback: ChannelCallback) => void = later('analytics', 'getChannelID');
@@ -120,9 +128,7 @@ export class ClickAndDriveStepPage extends PageView<ClickAndDrive> {
     super(options);
     this.addSubView('navigationBar', this.bar);
     this.el.classList.add(`step-${String(this.step).replace('.', '-')}`);
-    for (const handler of ['onClickNext', 'onClickInsertCode', 'onClickVehicleType', 'onSubmit']) {
-      this.debounce(handler);
-    }
+    for (const handler of handlers) this.debounce(handler);
   }
 
   addClass() {
@@ -239,7 +245,7 @@ export class ClickAndDriveStepPage extends PageView<ClickAndDrive> {
 
   /** Answers whether the shopper can go on with it. */
   private takeSign(text: string) {
-    const code = URL.canParse(text) && new URL(text).searchParams.get('s');
+    const code = readUrl(text)?.searchParams.get('s');
     if (code) return this.verifyQRCodeAndOrder(code);
     pubsub.trigger('error', __('Il codice non è stato letto, riprova.'));
     return false;

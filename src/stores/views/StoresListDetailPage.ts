@@ -19,6 +19,7 @@ import {
   later,
   openNativeMap,
   readBanner,
+  readUrl,
   stripTags,
 } from '../../shell';
 import type { Store } from '../models/Store';
@@ -300,8 +301,8 @@ const handlers = [
 
 /** The page that takes bookings of visits asks who sent the shopper. */
 function markVisitBooking(address: string) {
-  const url = new URL(address, env.WEB_SITE_URL);
-  if (!url.pathname.includes('/booknow')) return address;
+  const url = readUrl(address, env.WEB_SITE_URL);
+  if (!url?.pathname.includes('/booknow')) return address;
   url.searchParams.set('tp', 'mobile-app');
   return url.href;
 }

@@ -2,6 +2,7 @@ import { html, render } from 'lit-html';
 import {
   __,
   context,
+  device,
   PageView,
   type PageViewOptions,
   pubsub,
@@ -113,6 +114,7 @@ export class StoresPage extends PageView {
     // The answer of the server replaces what the search had found.
     this.listenTo(stores, 'reset', this.searchAgain);
     this.listenTo(context.cache, 'change:geo:enabled', this.render);
+    this.listenTo(device, 'changeViewport', this.render); // a turned phone has room for the map
     this.debounce('onClickPickAndPay');
     this.debounce('onGetMyLocation');
   }
