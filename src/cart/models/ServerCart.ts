@@ -48,6 +48,8 @@ const FRESH_TIME = 2000;
 export class ServerCart extends AppModel<CartAttributes> {
   /** Where the names of its request channels begin. */
   prefixNetwork = 'cart';
+  /** Only kept for those who ask. */
+  private offline = true;
   /** How a purchase in one step is paid. */
   paymentMethodCode: string | null = null;
   auth: HybrisAuth;
@@ -143,6 +145,15 @@ export class ServerCart extends AppModel<CartAttributes> {
   /** Whether the server has told what is in it. Until then it may only seem empty. */
   isRead() {
     return this.shownFor !== undefined;
+  }
+
+  isOffline() {
+    return this.offline;
+  }
+
+  setOffline(offline: boolean) {
+    this.offline = offline;
+    return this;
   }
 
   getDeliveryMode(): CartAttributes['deliveryMode'];
@@ -325,15 +336,30 @@ export class ServerCart extends AppModel<CartAttributes> {
     if (!answer.deliveryStore && this.deliveryStore.id) this.deliveryStore.clear();
     this.deliveryStore.set(answer.deliveryStore ?? {});
 
-    const { appliedProductPromotions = [], potentialProductPromotions, ...attributes } = rest;
-    const { appliedOrderPromotions = [], potentialOrderPromotions, ...remaining } = attributes;
-    this.cartDiscounts.replace([...appliedOrderPromotions, ...appliedProductPromotions], true);
-    this.cartDiscounts.replace(potentialOrderPromotions, false);
-    this.productDiscounts.replace(appliedProductPromotions, true);
-    this.productDiscounts.replace(potentialProductPromotions, false);
+    this.parseOrderPromotions(answer);
+    this.parseProductPromotions(answer);
     this.addAutomaticCouponsPromotions(answer);
 
-    return responsysVouchers ? { ...remaining, responsysVouchers } : remaining;
+    const {
+      appliedOrderPromotions,
+      potentialOrderPromotions,
+      appliedProductPromotions,
+      potentialProductPromotions,
+      ...attributes
+    } = rest;
+    return responsysVouchers ? { ...attributes, responsysVouchers } : attributes;
+  }
+
+  /** A promotion on products that has fired is also one of the cart. */
+  parseOrderPromotions(answer: Partial<CartRecord>) {
+    const { appliedOrderPromotions = [], appliedProductPromotions = [] } = answer;
+    this.cartDiscounts.replace([...appliedOrderPromotions, ...appliedProductPromotions], true);
+    this.cartDiscounts.replace(answer.potentialOrderPromotions, false);
+  }
+
+  parseProductPromotions(answer: Partial<CartRecord>) {
+    this.productDiscounts.replace(answer.appliedProductPromotions, true);
+    this.productDiscounts.replace(answer.potentialProductPromotions, false);
   }
 
   /** Lists the app's own coupons among the promotions, as long as they can be used. */
