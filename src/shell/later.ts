@@ -18,8 +18,8 @@ type Folder =
   | 'analytics';
 
 /**
- * Keeps the place of something that is not built yet: a search for "later('cart'" lists what waits
- * for the cart. So the type comes from the place itself: `const load: Load = later('cart', 'load')`.
+ * Keeps the place of something that is not built yet: a search for "later('orders'" lists what waits
+ * for the orders. So the type comes from the place itself: `const load: Load = later('orders', 'load')`.
  * The calls end at once: a chain goes on, and any other callback gets an empty answer.
  */
 export function later<Action extends (...args: never[]) => unknown = Step>(

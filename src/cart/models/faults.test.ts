@@ -55,6 +55,9 @@ async function look(username?: string) {
   return [...lines, ...coupons, cart.getDeliveryMode('code')].join(', ');
 }
 
+/** Whoever is told that something didn't get into the cart puts it there again. */
+const additions = ['another product', 'a bundle'];
+
 const before = '2 NUB210154, 1 LUD530133, ConsegnaBase';
 
 /** What a shopper does, and what the cart is like then. */
@@ -64,6 +67,11 @@ const operations: [name: string, run: (cart: Cart) => Promise<unknown>, after: s
     'another product',
     cart => add(cart, camera, 2),
     '2 NUB210154, 1 LUD530133, 2 VOL520110, ConsegnaBase',
+  ],
+  [
+    'a bundle',
+    cart => call(done => cart.addBundle('B-NUB210154-CAV220109', done)),
+    '3 NUB210154, 1 LUD530133, ConsegnaBase',
   ],
   [
     'another quantity',
@@ -114,8 +122,7 @@ test.each(operations)('%s survives every failure', async (name, run, after) => {
         planFault();
         const state = await look(isSignedIn ? username : undefined);
 
-        // A shopper who is told that a product didn't get into the cart puts it there again.
-        const mayHaveHappened = told === 'failed' && name !== 'another product';
+        const mayHaveHappened = told === 'failed' && !additions.includes(name);
         const allowed = told === 'done' ? [after] : mayHaveHappened ? [before, after] : [before];
         expect(allowed, `${fault} at ${places[index]}, ${told}`).toContain(state);
       }
