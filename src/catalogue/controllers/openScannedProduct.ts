@@ -3,7 +3,10 @@ import { whileBusy } from '../../shell';
 import { SearchProducts } from '../models/SearchProducts';
 import { type OpenProductOptions, openProductPage } from './openProduct';
 
-/** Opens the product that has this number on its package, and gives it back, or says that the shop doesn't have it. */
+/**
+ * Opens the product that has this number on its package, and gives it back. The shopper is told when
+ * the shop doesn't have it.
+ */
 export async function openScannedProduct(ean: string, options: OpenProductOptions) {
   const products = new SearchProducts();
   const search = ask(handlers => products.fetch({ ...handlers, data: { query: ean } }));
