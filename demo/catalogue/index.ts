@@ -8,6 +8,7 @@ import { documents } from './documents.ts';
 import { pictures } from './pictures.ts';
 import { products } from './products.ts';
 import { prudsys } from './prudsys.ts';
+import { reviews } from './reviews.ts';
 import { savedSearches } from './savedSearches.ts';
 import { search } from './search.ts';
 
@@ -19,5 +20,6 @@ export const catalogue = new Hono()
   .route(`${commerce}/prudsys`, prudsys)
   .route(`${commerce}/users/:user/${paths.savedSearches}`, savedSearches)
   .route('/services/search', search)
+  .route('/services/reviews', reviews)
   .route('/online/_ui/documents', documents)
   .route('/online/_ui', pictures);
