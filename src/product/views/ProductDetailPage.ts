@@ -1,7 +1,8 @@
 import { html, render, type TemplateResult } from 'lit-html';
 import type { Product } from '../../catalogue/models/Product';
-import { __, type BaseView, PageView, type PageViewOptions } from '../../framework';
-import { createPageBar, later } from '../../shell';
+import { __, PageView, type PageViewOptions } from '../../framework';
+import { createPageBar } from '../../shell';
+import { MiniProductView } from './MiniProductView';
 import './ProductDetailPage.css';
 
 export interface ProductDetailPageOptions extends PageViewOptions<Product> {
@@ -13,17 +14,12 @@ export interface ProductDetailPageOptions extends PageViewOptions<Product> {
   primaryColor: string;
 }
 
-const createMiniProduct: (options: { model: Product }) => BaseView | undefined = later(
-  'product',
-  'MiniProductView',
-);
-
 /** A page about one side of a product. It fills when the product is loaded. */
 export abstract class ProductDetailPage extends PageView<Product> {
   declare options: ProductDetailPageOptions;
   declare model: Product;
 
-  private miniProduct?: BaseView;
+  private miniProduct?: MiniProductView;
 
   constructor(options: ProductDetailPageOptions, title: string) {
     super(options);
@@ -34,8 +30,10 @@ export abstract class ProductDetailPage extends PageView<Product> {
       center: title,
     });
     this.addSubView('navigationBar', bar);
-    if (this.hasMiniProduct()) this.miniProduct = createMiniProduct({ model });
-    if (this.miniProduct) this.addSubView('miniProductView', this.miniProduct.render());
+    if (layout !== 'modal' && this.hasMiniProduct()) {
+      this.miniProduct = new MiniProductView({ model });
+      this.addSubView('miniProductView', this.miniProduct.render());
+    }
     this.listenTo(model, 'change', this.render);
   }
 

@@ -1,7 +1,7 @@
 import type { ProductPageOptions } from '../../catalogue';
 import { loadProduct } from '../../catalogue/controllers/loadProduct';
 import type { Product } from '../../catalogue/models/Product';
-import { context, device, type RetryView } from '../../framework';
+import { type BaseView, context, device, type RetryView } from '../../framework';
 import {
   createPageBar,
   createRetry,
@@ -14,6 +14,7 @@ import { detailPages } from './detailPages';
 import { type DetailKey, detailKeys, details } from './details';
 import { openManualUrl } from './documentRow';
 import { getCategoryLook } from './getCategoryLook';
+import { MiniProductView } from './MiniProductView';
 import { ProductDetailModalView } from './ProductDetailModalView';
 import type { ProductDetailPage } from './ProductDetailPage';
 import type { ProductGalleryView } from './ProductGalleryView';
@@ -143,6 +144,7 @@ export class ProductPage extends PageViewWithAriaHiddenHandler<Product> {
       this.addSection(name);
       await new Promise(requestAnimationFrame); // a finger may scroll meanwhile
     }
+    if (this.layout === 'small') this.addMiniProduct();
     this.getSubView<ProductGalleryView>('gallery')!.reportPicture();
     if (this.options.openEnergyEfficiencyPage) this.openEnergyLabel();
   }
@@ -166,6 +168,14 @@ export class ProductPage extends PageViewWithAriaHiddenHandler<Product> {
     this.addSubView(name, section);
     this.listenTo(section, 'detail', this.onClickDetail);
     this.columns[column]!.append(section.render().el);
+  }
+
+  /** Takes over from the buttons to buy, once these were scrolled away. */
+  private addMiniProduct() {
+    const miniProduct = new MiniProductView({ model: this.model });
+    this.addSubView('miniProduct', miniProduct);
+    this.el.append(miniProduct.render().el);
+    miniProduct.standInFor(this.getSubView<BaseView>('purchase')!, this.columns[0]!);
   }
 
   /** The list has told where it shows the energy class. */

@@ -58,7 +58,7 @@ export class ProductPurchaseView extends ProductSectionView {
     );
   }
 
-  private listButtons(): ButtonName[] {
+  protected listButtons(): ButtonName[] {
     const { model } = this;
     if (model.stock() && !model.isInStock()) return ['buttonNotifyStock'];
     if (model.isInStock() && model.purchaseInCombination()) return ['buttonPurchaseInCombination'];

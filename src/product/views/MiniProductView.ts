@@ -1,0 +1,76 @@
+import { html, render } from 'lit-html';
+import { type BaseView, ImageView, money } from '../../framework';
+import { AccessibilityAriaLabelsValuesEnum } from '../../shell';
+import { ProductPurchaseView } from './ProductPurchaseView';
+import { type ProductSectionOptions, ProductSectionView } from './ProductSectionView';
+import { ProductToolsView } from './ProductToolsView';
+import './MiniProductView.css';
+
+/** The ways to buy side by side, the plainest first. Only the page itself offers the wallet. */
+class MiniPurchaseView extends ProductPurchaseView {
+  protected listButtons() {
+    return super
+      .listButtons()
+      .filter(name => name !== 'buttonApplePay')
+      .reverse();
+  }
+}
+
+/** All that is needed to buy, save, compare or share the product, in a small bar. */
+export class MiniProductView extends ProductSectionView {
+  private picture = new ImageView({
+    src: this.model.getProductImage(),
+    alt: AccessibilityAriaLabelsValuesEnum.MINI_PRODUCT_VIEW,
+  });
+  private tools: ProductToolsView;
+  private purchase: MiniPurchaseView;
+  private observer?: IntersectionObserver;
+
+  constructor(options: ProductSectionOptions) {
+    super(options);
+    const { model } = this;
+    this.tools = new ProductToolsView({ model });
+    this.purchase = new MiniPurchaseView({ model });
+    this.addSubView('image', this.picture.render());
+    this.addSubView('tools', this.tools.render());
+    this.addSubView('purchase', this.purchase.render());
+  }
+
+  addClass() {
+    return 'mini-product-view';
+  }
+
+  onRender() {
+    const { model, picture, tools, purchase } = this;
+    picture.setSource(model.getProductImage());
+    const bar = html`
+      ${picture.el}
+      <b class="price">${money(model.price.getSellingPrice())}</b>
+      ${tools.el} ${purchase.el}`;
+    render(bar, this.el);
+  }
+
+  onDestroy() {
+    super.onDestroy();
+    this.observer?.disconnect();
+  }
+
+  /** Shows itself while another view is out of sight, above what a column shows. */
+  standInFor({ el }: BaseView, column: HTMLElement) {
+    const follow = (entries: IntersectionObserverEntry[]) => {
+      const { boundingClientRect, rootBounds } = entries.at(-1)!;
+      if (boundingClientRect.bottom <= rootBounds!.top) this.show();
+      else this.hide();
+    };
+    this.observer = new IntersectionObserver(follow, { root: column });
+    this.observer.observe(el);
+  }
+
+  show() {
+    this.el.classList.add('show');
+  }
+
+  hide() {
+    this.el.classList.remove('show');
+  }
+}
