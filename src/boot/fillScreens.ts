@@ -6,7 +6,10 @@ import { showScreen } from './loadFeature';
 const featureScreens: Screens = {
   createQuickSearch: options =>
     showScreen('catalogue', ({ QuickSearchView }) => new QuickSearchView(options)),
-  createUserPicture: later('buttons', 'UserPictureView'),
+  async createUserPicture(options) {
+    const { UserPictureView } = await import('../buttons/UserPictureView');
+    return new UserPictureView(options);
+  },
   requestSignIn: (options, callback) =>
     showScreen('account', ({ SignInModalView }) =>
       SignInModalView.requestSignIn(options, callback),

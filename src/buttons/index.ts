@@ -6,3 +6,4 @@ export * from './ButtonWishlistView';
 export * from './ImageContainerView';
 export * from './NvtCompareButtonView';
 export * from './pictures';
+export * from './UserPictureView';

@@ -38,6 +38,9 @@ function createBrowserPlatform(platformId: Runtime['platformId']): Platform {
     position: navigator.geolocation,
     maps: createMaps(),
     scanner: createLateScanner(),
+    actionSheet: { choose: async choices => (await loadPictures()).choose(choices) },
+    camera: { getPicture: async request => (await loadPictures()).getPicture(request) },
+    cropper: { crop: async address => (await loadPictures()).crop(address) },
     dialogs: browserDialogs,
     files: createFiles(),
     shareSheet: createShareSheet(),
@@ -45,6 +48,8 @@ function createBrowserPlatform(platformId: Runtime['platformId']): Platform {
     googleSignIn: createGoogleSignIn(),
   };
 }
+
+const loadPictures = () => import('./pictures');
 
 /** The start does without the scanner's code: it comes with the first scan. */
 function createLateScanner(): Scanner {

@@ -1,6 +1,9 @@
+import type { ActionSheet } from './actionSheet';
 import type { AppInfo } from './appInfo';
 import type { AppleSignIn } from './appleSignIn';
 import type { BarcodeScanner } from './barcodeScanner';
+import type { Camera } from './camera';
+import type { Cropper } from './cropper';
 import type { DeviceInformation } from './device';
 import type { Dialogs } from './dialogs';
 import type { FacebookSignIn } from './facebookSignIn';
@@ -38,6 +41,9 @@ export interface Platform {
   barcodeScanner?: BarcodeScanner;
   scanner?: Scanner;
   dialogs?: Dialogs;
+  actionSheet?: ActionSheet;
+  camera?: Camera;
+  cropper?: Cropper;
   /** Without it the app opens windows of the browser. */
   inAppBrowser?: InAppBrowser;
   files?: Files;

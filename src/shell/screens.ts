@@ -6,7 +6,8 @@ import type { UserPicture, UserPictureOptions } from './views/TabView';
 /** What the shell and the buttons show without knowing the feature that owns it. */
 export interface Screens {
   createQuickSearch(options: QuickSearchOptions): QuickSearch | undefined;
-  createUserPicture(options: UserPictureOptions): UserPicture | undefined;
+  /** Its code comes with the first shopper who signs in. */
+  createUserPicture(options: UserPictureOptions): Promise<UserPicture>;
 
   /** Answers at once when somebody is signed in, and otherwise gives the dialog that it opens. */
   requestSignIn(options: SignInOptions, callback: SignInAnswer): BaseView | undefined;

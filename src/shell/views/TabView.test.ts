@@ -40,7 +40,7 @@ beforeEach(() => {
   vi.useFakeTimers();
   cart = new Model();
   Object.assign(context, { cart, page: { navigate } as Partial<Context['page']> });
-  screens.createUserPicture = () => new Picture();
+  screens.createUserPicture = async () => new Picture();
   tabs = new TabView({
     tabRoots: {
       home: openRootPage,
@@ -185,17 +185,17 @@ test('the badge counts the products in the cart', () => {
   ]);
 });
 
-test('a signed-in user has a picture in place of the icon', () => {
+test('a signed-in user has a picture in place of the icon', async () => {
   // These events belong to a feature: the shell has no types for them.
   const publish = (event: string) => Events.trigger.call(pubsub, event, user);
   const user = new Model({ firstName: 'Ada' });
-  const getPicture = () => {
-    vi.advanceTimersByTime(100);
+  const getPicture = async () => {
+    await vi.advanceTimersByTimeAsync(100);
     return tabs.el.querySelector('.js-avatar-wrapper')?.textContent;
   };
   publish('user:fetch');
-  expect(getPicture()).toBe('Ada');
+  expect(await getPicture()).toBe('Ada');
   publish('logout');
-  expect(getPicture()).toBeUndefined();
+  expect(await getPicture()).toBeUndefined();
   expect(tabs.el.querySelector('.icon-user')).not.toBeNull();
 });

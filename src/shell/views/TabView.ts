@@ -117,11 +117,6 @@ export class TabView extends TabBarView {
       navigationClass: AppNavigationView,
     });
     const { cart, user } = context;
-    this.userPicture = screens.createUserPicture?.({
-      viewport: { width: 24, height: 24 },
-      canAction: false,
-    });
-    if (this.userPicture) this.addSubView('userPicture', this.userPicture);
 
     this.on('navigate', this.onSwitch);
     this.listenTo(pubsub, 'cart:open', this.followCart);
@@ -174,11 +169,21 @@ export class TabView extends TabBarView {
     });
   }
 
-  private showUser(user?: User) {
+  private async showUser(user?: User) {
     this.user = user;
     this.el.classList.toggle('logged', user !== undefined);
-    this.userPicture?.setModel(user);
+    this.render();
+    if (user && !this.userPicture) await this.createPicture();
+    this.userPicture?.setModel(this.user); // who may have left meanwhile
     this.userPicture?.render();
+  }
+
+  private async createPicture() {
+    const options = { viewport: { width: 24, height: 24 }, canAction: false };
+    const picture = await screens.createUserPicture?.(options).catch(() => {}); // the icon stays
+    if (!picture || this.userPicture) return;
+    this.userPicture = picture;
+    this.addSubView('userPicture', picture);
     this.render();
   }
 }
