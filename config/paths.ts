@@ -4,6 +4,8 @@ export const paths = {
   pages: '/pages',
   profileEnums: '/profileEnums',
   /** Below the address of a shopper. */
+  /** Followed by "/" and the kind of the addresses. */
+  addresses: 'addresses',
   oneTimeCoupons: 'onetimecoupons',
   savedSearches: 'savedsearches',
   /** Below the address of the hosted search. */

@@ -27,7 +27,7 @@ const folders: Record<string, string[]> = {
     '/online/_ui/shoppers',
   ],
   profile: [
-    `${user}/(shippingaddress|billingaddress|removeAddress|update-privacy)`,
+    `${user}/(shippingaddress|billingaddress|addresses|removeAddress|update-privacy)`,
     'privacymessage',
     'egon',
   ],

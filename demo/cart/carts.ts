@@ -4,7 +4,7 @@ import { accounts, firstCartCode } from '../account/accounts.ts';
 import type { Bundle } from '../catalogue/assortment/bundles.ts';
 import { findProduct } from '../catalogue/assortment/catalogue.ts';
 import type { Product } from '../catalogue/assortment/product.ts';
-import type { AddressRecord } from '../profile/defaultAddresses.ts';
+import type { AddressRecord } from '../profile/addresses.ts';
 import { ShopperMap } from '../ShopperMap.ts';
 import { addProduct } from './changes.ts';
 import { type Coupon, presents } from './coupons.ts';

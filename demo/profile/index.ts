@@ -1,8 +1,10 @@
 import { Hono } from 'hono';
 import { commerce } from '../addresses.ts';
-import { defaultAddresses } from './defaultAddresses.ts';
+import { addresses } from './addresses.ts';
+import { egon } from './egon.ts';
 import { privacyMessage } from './privacyMessage.ts';
 
 export const profile = new Hono()
   .route(`${commerce}/privacymessage`, privacyMessage)
-  .route(`${commerce}/users/:user`, defaultAddresses);
+  .route(`${commerce}/egon`, egon)
+  .route(`${commerce}/users/:user`, addresses);

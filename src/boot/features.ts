@@ -4,6 +4,7 @@
  */
 export const features = {
   account: () => import('../account'),
+  profile: () => import('../profile'),
   catalogue: () => import('../catalogue'),
   stores: () => import('../stores'),
   cart: () => import('../cart'),

@@ -112,7 +112,7 @@ function describeStreet(street: number, block: number, direction: 1 | 2) {
   const isMissing = lot(2) < 0.2 || draw(street, block, direction) < 0.06;
   if (isMissing && !isAvenue) return undefined;
   return {
-    name: `${isAvenue ? 'Viale' : 'Via'} ${names[Math.floor(lot(3) * names.length)]}`,
+    name: `${isAvenue ? 'Viale' : 'Via'} ${streetNames[Math.floor(lot(3) * streetNames.length)]}`,
     isAvenue,
     isMiddle: position - section * sectionLength === 2,
   };
@@ -128,7 +128,7 @@ export function draw(one: number, other: number, purpose: number) {
 }
 
 /** After whom or what Italian streets are called. */
-const names = (
+export const streetNames = (
   'Alfieri,Ariosto,Bellini,Boccaccio,Bramante,Canova,Caravaggio,Carducci,Cavour,Cellini,' +
   'Cimarosa,Colombo,Corelli,Correggio,Crispi,Dante,De Amicis,Donatello,Donizetti,Fermi,Foscolo,' +
   'Galilei,Galvani,Garibaldi,Gioberti,Giotto,Goldoni,Gramsci,Leopardi,Machiavelli,Malpighi,Mameli,' +

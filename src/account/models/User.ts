@@ -12,7 +12,8 @@ import {
 import { Stickers } from '../../loyalty/models/Stickers';
 import { WishList } from '../../loyalty/models/WishList';
 import { Address, type AddressAttributes } from '../../profile/models/Address';
-import { addDistrictName } from '../../profile/models/addDistrictName';
+import { Addresses } from '../../profile/models/Addresses';
+import { tidyPlace } from '../../profile/models/tidyPlace';
 import {
   findAddressProblem,
   findErrors,
@@ -133,6 +134,8 @@ export class User extends AppModel<UserAttributes> {
   /** Those to use unless the shopper chooses others. */
   declare shippingAddress: Address;
   declare billingAddress: Address;
+  declare shippingAddresses: Addresses;
+  declare billingAddresses: Addresses;
   declare oneTimeCoupons: OneTimeCoupons;
   declare socialRegistration: SocialRegistration;
   declare wishList: WishList;
@@ -158,6 +161,8 @@ export class User extends AppModel<UserAttributes> {
     this.categoryPins ??= new CategoryPins([], owner);
     this.shippingAddress ??= new Address({}, { ...owner, type: 'shipping' });
     this.billingAddress ??= new Address({}, { ...owner, type: 'billing' });
+    this.shippingAddresses ??= new Addresses([], { ...owner, type: 'shipping' });
+    this.billingAddresses ??= new Addresses([], { ...owner, type: 'billing' });
     this.oneTimeCoupons ??= new OneTimeCoupons([], owner);
     this.socialRegistration ??= new SocialRegistration({}, owner);
     this.wishList ??= new WishList([], owner);
@@ -210,7 +215,7 @@ export class User extends AppModel<UserAttributes> {
     second?: UserAttributes[Name] | Backbone.ModelSetOptions,
     options?: Backbone.ModelSetOptions,
   ) {
-    return super.set(typeof first === 'object' ? addDistrictName(first) : first, second, options);
+    return super.set(typeof first === 'object' ? tidyPlace(first) : first, second, options);
   }
 
   /** Reads the profile, and then what belongs to it. */
@@ -311,7 +316,7 @@ export class User extends AppModel<UserAttributes> {
 
   /** The fields to mark when the address check refuses where the shopper lives. */
   blockerError() {
-    return ['postalCode', 'districtName', 'town'].map(field => ({ field, message: '' }));
+    return this.shippingAddress.blockerError();
   }
 
   getPreference<Name extends keyof Preferences>(name: Name) {

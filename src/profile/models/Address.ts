@@ -9,7 +9,8 @@ import {
   isAlphanumeric,
   isEmail,
 } from '../../shell';
-import { addDistrictName } from './addDistrictName';
+import type { Addresses } from './Addresses';
+import { tidyPlace } from './tidyPlace';
 
 export type AddressType = 'shipping' | 'billing';
 
@@ -61,6 +62,8 @@ export interface AddressOptions {
   type?: AddressType;
   /** Whose it is: that of the signed-in shopper, unless given. */
   parent?: AppModel;
+  /** The list that it belongs to, which knows both. */
+  collection?: Addresses;
 }
 
 /** Which parts must be right. Those of its type, unless told otherwise. */
@@ -81,10 +84,10 @@ export class Address extends AppModel<AddressAttributes> {
   declare typeModel?: AddressType;
   declare parent: AppModel;
 
-  preinitialize(_attributes?: object, { type, parent = context.user }: AddressOptions = {}) {
+  preinitialize(_attributes?: object, { type, parent, collection }: AddressOptions = {}) {
     this.idAttribute = 'addressId';
-    this.typeModel = type;
-    this.parent = parent!;
+    this.typeModel = type ?? collection?.type;
+    this.parent = parent ?? collection?.parent ?? context.user!;
   }
 
   defaults() {
@@ -118,9 +121,11 @@ export class Address extends AppModel<AddressAttributes> {
     return super.sync('create', address, { url: (list ?? this).url(), ...options });
   }
 
-  parse(record: Partial<AddressAttributes>) {
-    this.typeModel ??= record?.billingAddress ? 'billing' : 'shipping';
-    return record?.countryIso === 'it' ? { ...record, countryIso: 'Italia' } : record;
+  /** What the server says beside a saved address is no part of it. */
+  parse(answer: Partial<AddressAttributes> & { messages?: object[] }) {
+    const { messages: _, ...record } = answer ?? {};
+    this.typeModel ??= record.billingAddress ? 'billing' : 'shipping';
+    return record.countryIso === 'it' ? { ...record, countryIso: 'Italia' } : record;
   }
 
   set<Name extends keyof AddressAttributes & string>(
@@ -128,7 +133,7 @@ export class Address extends AppModel<AddressAttributes> {
     second?: AddressAttributes[Name] | Backbone.ModelSetOptions,
     options?: Backbone.ModelSetOptions,
   ) {
-    return super.set(typeof first === 'object' ? addDistrictName(first) : first, second, options);
+    return super.set(typeof first === 'object' ? tidyPlace(first) : first, second, options);
   }
 
   validate(address: Partial<AddressAttributes>, checks: AddressChecks = {}) {
@@ -169,6 +174,10 @@ export class Address extends AppModel<AddressAttributes> {
     const Copy = this.constructor as new (attributes: object, options: object) => this;
     const { typeModel: type, parent, collection } = this;
     return new Copy(this.attributes, { type, parent, ...(withCollection && { collection }) });
+  }
+
+  blockerError() {
+    return ['postalCode', 'districtName', 'town'].map(field => ({ field, message: '' }));
   }
 
   isDefault() {

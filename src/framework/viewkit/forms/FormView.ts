@@ -133,6 +133,19 @@ export class FormView<TModel extends Model = Model> extends BaseView<TModel> {
     }
   }
 
+  /** Forgets what was wrong with a field, and its message. */
+  clearMark(name: string) {
+    const line = this.findMessageLine(name);
+    if (line) line.textContent = '';
+    for (const input of this.findField(name)) {
+      const control = getControl(input);
+      input.classList.remove('ui-form-invalid');
+      for (const label of input.labels ?? []) label.classList.remove('ui-form-label-invalid');
+      control.removeAttribute('aria-invalid');
+      control.removeAttribute('aria-describedby');
+    }
+  }
+
   /** Marks what the model's validation found, and nothing else. */
   onInvalid(model: Model) {
     const errors: FieldError[] = [model.validationError ?? []].flat();
@@ -256,18 +269,6 @@ export class FormView<TModel extends Model = Model> extends BaseView<TModel> {
 
   private findMessageLine(name: string) {
     return this.el.querySelector(`[data-invalid-field="${CSS.escape(name)}"]`);
-  }
-
-  private clearMark(name: string) {
-    const line = this.findMessageLine(name);
-    if (line) line.textContent = '';
-    for (const input of this.findField(name)) {
-      const control = getControl(input);
-      input.classList.remove('ui-form-invalid');
-      for (const label of input.labels ?? []) label.classList.remove('ui-form-label-invalid');
-      control.removeAttribute('aria-invalid');
-      control.removeAttribute('aria-describedby');
-    }
   }
 }
 

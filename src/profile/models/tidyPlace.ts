@@ -1,0 +1,40 @@
+import { context } from '../../framework';
+
+interface Place {
+  /** A province by its two letters. */
+  district?: string;
+  districtName?: string | null;
+  town?: string | null;
+  streetName?: string | null;
+}
+
+/** What forms and the server tell of a place, in the form that both understand. */
+export function tidyPlace<Record extends Place>(record: Record) {
+  return addDistrictName(straightenApostrophes(record));
+}
+
+/** The two letters of a province, by its name. */
+export function findDistrictCode(name: string | undefined) {
+  const isSame = (description: string) => description.toLowerCase() === name?.toLowerCase();
+  const district = context.collections?.districts?.find(({ attributes }) =>
+    isSame(attributes.description!),
+  );
+  return district?.attributes.code;
+}
+
+/** Forms and the server may name a province by its letters alone. */
+function addDistrictName<Record extends Place>(record: Record) {
+  if (record?.district?.length !== 2 || record.districtName) return record;
+  const code = record.district.toUpperCase();
+  const districtName = context.collections?.districts?.get(code)?.get('description');
+  return districtName ? { ...record, districtName } : record;
+}
+
+/** An iPhone writes "Sant’Anna", which the server refuses. */
+function straightenApostrophes<Record extends Place>(record: Record) {
+  const names = ['districtName', 'town', 'streetName'] as const;
+  const curved = names.filter(name => record?.[name]?.includes('’'));
+  if (curved.length === 0) return record;
+  const straight = curved.map(name => [name, record[name]!.replaceAll('’', "'")]);
+  return { ...record, ...Object.fromEntries(straight) } as Record;
+}

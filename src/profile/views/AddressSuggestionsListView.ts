@@ -1,0 +1,43 @@
+import { html, render } from 'lit-html';
+import {
+  ListItemView,
+  type ListItemViewOptions,
+  type ListSelection,
+  ListView,
+  type ListViewOptions,
+} from '../../framework';
+import type { PlaceSuggestion } from '../models/TownSuggestions';
+import './AddressSuggestionsListView.css';
+
+/** Towns or streets below their field. Triggers "selectItem" with what was tapped, then "click". */
+export class AddressSuggestionsListView extends ListView<PlaceSuggestion> {
+  constructor(options: Partial<ListViewOptions<PlaceSuggestion>>) {
+    super({ itemHeight: 44, ...options });
+    this.el.addEventListener('click', event => {
+      event.preventDefault();
+      event.stopPropagation();
+    });
+  }
+
+  addClass() {
+    return 'address-suggestions-list';
+  }
+
+  getListItemViewAtIndexWithOptions(_index: number, options: ListItemViewOptions<PlaceSuggestion>) {
+    return new AddressSuggestionsListItemView(options);
+  }
+
+  onSelectItem({ view }: ListSelection<PlaceSuggestion>, done: () => void) {
+    this.trigger('selectItem', view.model);
+    setTimeout(done, 500);
+    this.trigger('click', this);
+  }
+}
+
+export class AddressSuggestionsListItemView extends ListItemView<PlaceSuggestion> {
+  onRender() {
+    const { model } = this;
+    const town = `${model.getTown()} (${model.getDistrict()})`;
+    render(html`<button type="button">${model.getStreet() || town}</button>`, this.el);
+  }
+}
