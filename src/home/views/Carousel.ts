@@ -1,0 +1,70 @@
+import type { Swiper, SwiperOptions } from 'swiper/types';
+
+/** Pictures that arrive one by one ask for the carousel many times. In ms. */
+const BUILD_DELAY = 100;
+/** A slide that comes to rest so soon after the finger has left was moved by it. In ms. */
+const SWIPE_TIME = 700;
+
+/**
+ * The touch carousel of a banner. It is built in a frame of its own after the last `build`, later
+ * calls measure it again, and it moves by itself only while `setInSight` says that it is seen.
+ */
+export class Carousel {
+  swiper?: Swiper;
+  private timer = 0;
+  private isDestroyed = false;
+  private isInSight = true;
+  private lastTouch = Number.NEGATIVE_INFINITY;
+
+  constructor(
+    private element: HTMLElement,
+    private options: SwiperOptions,
+  ) {}
+
+  build() {
+    clearTimeout(this.timer);
+    this.timer = window.setTimeout(async () => {
+      const code = await import('./touchCarousel').catch(() => {}); // the slides can be scrolled
+      if (code) requestAnimationFrame(() => this.buildNow(code));
+    }, BUILD_DELAY);
+  }
+
+  /** Measures the slides again, after the screen was turned for instance. */
+  update() {
+    if (this.swiper) requestAnimationFrame(() => this.swiper?.update());
+  }
+
+  /** Whether the shopper has moved the slides, and not the clock. */
+  get wasSwiped() {
+    return performance.now() - this.lastTouch < SWIPE_TIME;
+  }
+
+  setInSight(isInSight: boolean) {
+    this.isInSight = isInSight;
+    if (!this.swiper?.params.autoplay) return;
+    if (isInSight) this.swiper.autoplay.start();
+    else this.swiper.autoplay.stop();
+  }
+
+  destroy() {
+    this.isDestroyed = true;
+    clearTimeout(this.timer);
+    this.swiper?.destroy();
+    this.swiper = undefined;
+  }
+
+  private buildNow({ Swiper, Autoplay, FreeMode, Grid, Pagination, Scrollbar }: Code) {
+    if (this.isDestroyed) return;
+    if (this.swiper) return this.swiper.update();
+    this.swiper = new Swiper(this.element, {
+      modules: [Autoplay, FreeMode, Grid, Pagination, Scrollbar],
+      ...this.options,
+    });
+    this.swiper.on('touchEnd', () => {
+      this.lastTouch = performance.now();
+    });
+    if (!this.isInSight) this.setInSight(false);
+  }
+}
+
+type Code = typeof import('./touchCarousel');

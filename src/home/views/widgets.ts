@@ -1,0 +1,17 @@
+import type { BaseView } from '../../framework';
+import type { BannerType } from '../models/BannerAttributes';
+import { BannerView, type BannerViewOptions } from './BannerView';
+
+/** All but the titles are a `BannerView`. */
+type Widget = new (options: BannerViewOptions) => BaseView | BannerView;
+
+/**
+ * What the home page builds for each kind of banner. A widget that needs much code comes by
+ * `import()`: the banners above it are shown meanwhile.
+ */
+const widgets: { [Type in BannerType]?: () => Widget | Promise<Widget> } = {};
+
+/** A kind that the app doesn't know leaves its place empty. */
+export async function loadWidget(type?: BannerType): Promise<Widget> {
+  return (await (type && widgets[type])?.()) ?? BannerView;
+}
