@@ -98,6 +98,7 @@ function addMemoryToCameras({ lines }: Cart): Promotion[] {
             listProducts('C1503').slice(0, 2),
           ),
       isApplied: Boolean(memory),
+      isForOrder: !memory, // of those for products, the cart shows only what has fired
       entries: memory ? [camera, memory] : [camera],
       discount: memory ? Math.round(getPrice(memory.product) / 2) : 0,
     },
