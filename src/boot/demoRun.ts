@@ -45,7 +45,7 @@ export function connectShop() {
           body: (data as string) || null,
         });
       if (fault) {
-        if (fault === 'a lost answer') await ask();
+        await (fault === 'a lost answer' && ask()); // nothing fails before it was sent
         const [status, text] = faults[fault];
         return complete(status, text, { text: '{}' });
       }

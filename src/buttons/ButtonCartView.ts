@@ -1,8 +1,9 @@
 import { html, nothing, render } from 'lit-html';
 import { openCart } from '../cart/controllers/loadCart';
 import type { BaseProduct } from '../catalogue/models/BaseProduct';
-import { __, AppView, type BaseViewOptions, call, context, guardTaps, pubsub } from '../framework';
+import { __, type BaseViewOptions, call, context, pubsub } from '../framework';
 import { loadCode, whileBusy } from '../shell';
+import { ButtonView } from './ButtonView';
 import './ButtonCartView.css';
 
 export interface ButtonCartViewOptions extends BaseViewOptions<BaseProduct> {
@@ -42,18 +43,8 @@ const cartButton = ({ icon, iconFirst, label }: CartButton) => {
  * Puts its product into the cart. Triggers "add" with the product after each attempt, and "cart:add"
  * once it is in the cart.
  */
-export class ButtonCartView extends AppView<BaseProduct> {
-  declare options: ButtonCartViewOptions;
+export class ButtonCartView extends ButtonView<BaseProduct, ButtonCartViewOptions> {
   declare model: BaseProduct;
-
-  private addOne = guardTaps(() => this.add());
-
-  preinitialize() {
-    super.preinitialize();
-    this.tagName = 'button';
-    this.attributes = { type: 'button' };
-    this.events = { click: 'onClick' };
-  }
 
   constructor(options: ButtonCartViewOptions) {
     super(options);
@@ -69,6 +60,10 @@ export class ButtonCartView extends AppView<BaseProduct> {
 
   addClass() {
     return 'button-cart';
+  }
+
+  onTap() {
+    this.add();
   }
 
   async add(quantity?: number) {
@@ -97,21 +92,6 @@ export class ButtonCartView extends AppView<BaseProduct> {
   setModel(model: BaseProduct) {
     this.model = model;
     if (this.rendered) this.draw();
-  }
-
-  /** What lies around the button may react to taps too. */
-  onClick(event: Event) {
-    event.preventDefault();
-    event.stopPropagation();
-    this.addOne();
-  }
-
-  hide() {
-    this.el.style.display = 'none';
-  }
-
-  show() {
-    this.el.style.display = '';
   }
 
   private draw() {

@@ -1,7 +1,8 @@
 import { html, nothing, render } from 'lit-html';
 import type { BaseProduct } from '../catalogue/models/BaseProduct';
-import { __, AppView, type BaseViewOptions, context, guardTaps, pubsub } from '../framework';
+import { __, type BaseViewOptions, context, pubsub } from '../framework';
 import { AccessibilityAriaLabelsValuesEnum, addToWishlist } from '../shell';
+import { ButtonView } from './ButtonView';
 import './ButtonWishlistView.css';
 
 declare module '../framework/pubsub' {
@@ -26,18 +27,8 @@ const filledIcons = {
 };
 
 /** The heart of a product: filled while the product is on the shopper's wish list. */
-export class ButtonWishlistView extends AppView<BaseProduct> {
-  declare options: ButtonWishlistViewOptions;
+export class ButtonWishlistView extends ButtonView<BaseProduct, ButtonWishlistViewOptions> {
   declare model: BaseProduct;
-
-  private toggleOnce = guardTaps(() => this.toggle());
-
-  preinitialize() {
-    super.preinitialize();
-    this.tagName = 'button';
-    this.attributes = { type: 'button' };
-    this.events = { click: 'onClick' };
-  }
 
   constructor(options: ButtonWishlistViewOptions) {
     super(options);
@@ -49,6 +40,10 @@ export class ButtonWishlistView extends AppView<BaseProduct> {
 
   addClass() {
     return 'button-wishlist';
+  }
+
+  onTap() {
+    this.toggle();
   }
 
   /** Asks for the sign-in first. When the shopper declines it, nothing happens. */
@@ -85,12 +80,5 @@ export class ButtonWishlistView extends AppView<BaseProduct> {
     this.model = product;
     this.listenTo(product, 'change:inWishList', this.render);
     if (this.rendered) this.onRender();
-  }
-
-  /** What lies around the heart may react to taps too. */
-  onClick(event: Event) {
-    event.preventDefault();
-    event.stopPropagation();
-    this.toggleOnce();
   }
 }

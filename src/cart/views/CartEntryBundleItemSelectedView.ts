@@ -115,10 +115,8 @@ export class CartEntryBundleItemSelectedView extends AppView<CartEntry> {
 
   deleteEntry({ fromWishList = false } = {}) {
     const { cart } = this.options;
-    const { product } = this.model;
-    const entryNumber = cart.entries.getEntryByProductCode(product.id)?.get('entryNumber');
     const code = this.product.id as string;
-    changeCart(done => cart.addQuantityToBundleEntry(entryNumber, -Infinity, done, code), {
+    changeCart(done => cart.addQuantityToBundleEntry(this.model, -Infinity, done, code), {
       isQuiet: fromWishList,
     });
   }

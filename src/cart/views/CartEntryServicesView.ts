@@ -96,9 +96,8 @@ export class CartEntryServicesView extends BaseView<CartEntry> {
   async onItemEdit({ model: service }: CartEntryServicesItemView, quantity: number) {
     const before = service.get('quantity');
     const { code, name } = service.attributes;
-    const entryNumber = this.model.get('entryNumber');
     const isChanged = await changeCart(
-      done => context.cart!.addServiceToEntry(entryNumber, code!, quantity, done),
+      done => context.cart!.addServiceToEntry(this.model, code!, quantity, done),
       { isQuiet: true },
     );
     if (!isChanged) return;

@@ -263,8 +263,7 @@ export class CartEntryView extends AppView<CartEntry> {
   /** Gives whether it could be done. */
   addQuantityToEntry(delta: number) {
     const { cart } = this.options;
-    const entryNumber = this.model.get('entryNumber');
-    return changeCart(done => cart.addQuantityToEntry(entryNumber, delta, done));
+    return changeCart(done => cart.addQuantityToEntry(this.model, delta, done));
   }
 
   onGoToProduct() {

@@ -1,0 +1,45 @@
+import { expect, test, vi } from 'vitest';
+import type { User } from '../account/models/User';
+import { BaseProduct } from '../catalogue/models/BaseProduct';
+import { AppCollection, context, pubsub } from '../framework';
+import { screens } from '../shell';
+import { ButtonWishlistView } from './ButtonWishlistView';
+
+test('the heart follows the wish list', async () => {
+  vi.useFakeTimers();
+  const onNotify = vi.fn();
+  pubsub.on('notify', onNotify);
+  const product = new BaseProduct({ code: 'A1' });
+  const wishList = new AppCollection();
+  const user = {
+    wishList,
+    toggleProductToWishlist(_product: unknown, done: (error: null, action: string) => void) {
+      const isSaved = wishList.has('A1');
+      if (isSaved) wishList.reset();
+      else wishList.add({ id: 'A1' });
+      done(null, isSaved ? 'remove' : 'add');
+    },
+  };
+  context.user = user as object as User;
+  screens.requestSignIn = (_options, callback) => {
+    callback(true, true);
+    return undefined;
+  };
+  const [heart, other] = [1, 2].map(() => new ButtonWishlistView({ model: product }).render().el);
+  const look = async () => {
+    await vi.advanceTimersByTimeAsync(600);
+    return [heart!.ariaLabel, other!.ariaLabel];
+  };
+  expect(await look()).toEqual(['Salva in wishlist', 'Salva in wishlist']);
+  heart!.click();
+  const saved = 'Prodotto già salvato in wishlist';
+  expect(await look()).toEqual([saved, saved]);
+  heart!.click();
+  expect(await look()).toEqual(['Salva in wishlist', 'Salva in wishlist']);
+  expect(onNotify.mock.calls).toEqual([
+    [product, { view: 'NotificationAddToWishlistView' }],
+    ['Il prodotto è stato rimosso.'],
+  ]);
+  pubsub.off();
+  vi.useRealTimers();
+});
