@@ -63,6 +63,7 @@ export * from './views/PullToRefreshView';
 export { createRetry } from './views/pages/createRetry';
 export * from './views/pages/DeliveryInfoModalPage';
 export * from './views/pages/InfoAboutPriceCalculationModalPage';
+export { InformationPage } from './views/pages/InformationPage';
 export { RetryPage } from './views/pages/RetryPage';
 export * from './views/pages/StaticLandingPage';
 export * from './views/pages/StaticModal';

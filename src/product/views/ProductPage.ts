@@ -113,7 +113,7 @@ export class ProductPage extends PageViewWithAriaHiddenHandler<Product> {
     else if (key === 'info-product' && isOldIos()) context.page.openUrl(model.getFlixmediaUrl()!);
     else {
       const Page = detailPages[key];
-      return Page && ((place: Place) => new Page({ ...place, ...look, model }));
+      return (place: Place) => new Page({ ...place, ...look, model });
     }
   }
 

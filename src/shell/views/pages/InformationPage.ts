@@ -54,11 +54,20 @@ export abstract class InformationPage extends PageView {
   /** Calls back with nothing when there is no text. */
   protected abstract loadText(callback: (text?: string) => void): void;
 
+  protected async readText(text: string) {
+    const content = await cleanHtml(text);
+    // On the web site the text stands in a dialog, which comes with it.
+    for (const part of content.querySelectorAll('.panel-modal__title, .panel-modal__buttons')) {
+      part.remove();
+    }
+    return content;
+  }
+
   private load() {
     this.loadText(async text => {
       if (this.destroyed) return;
       this.removeSubView('retry');
-      const content = text ? await readText(text) : this.addRetry();
+      const content = text ? await this.readText(text) : this.addRetry();
       render(
         information(content, () => this.understoodClicked()),
         this.el,
@@ -71,13 +80,4 @@ export abstract class InformationPage extends PageView {
     this.addSubView('retry', retry);
     return retry.render().el;
   }
-}
-
-async function readText(text: string) {
-  const content = await cleanHtml(text);
-  // On the web site the text stands in a dialog, which comes with it.
-  for (const part of content.querySelectorAll('.panel-modal__title, .panel-modal__buttons')) {
-    part.remove();
-  }
-  return content;
 }
