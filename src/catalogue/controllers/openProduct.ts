@@ -2,8 +2,8 @@ import { context, PageView, type PageViewOptions, type State } from '../../frame
 import type { ProductPage } from '../../product';
 import { loadCode, openPage, RetryPage, report } from '../../shell';
 import { AdServer } from '../models/AdServer';
+import type { BaseProduct } from '../models/BaseProduct';
 import type { Product } from '../models/Product';
-import type { SearchProduct } from '../models/SearchProduct';
 import { loadProduct } from './loadProduct';
 
 export interface ProductPageOptions extends PageViewOptions<Product> {
@@ -33,7 +33,7 @@ export interface OpenProductOptions {
 
 /** Shows a product of a list at once, and one that only has a code as soon as it is loaded. */
 export async function openProductPage(
-  product: SearchProduct | Product | string,
+  product: BaseProduct | string,
   options: OpenProductOptions = {},
 ) {
   // No list waits for what only a product's own screen asks.

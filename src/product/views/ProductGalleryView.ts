@@ -2,6 +2,7 @@ import { html, nothing, render } from 'lit-html';
 import { __, context, ImagesModalView } from '../../framework';
 import { AccessibilityAriaLabelsValuesEnum, getStaticAddress, report } from '../../shell';
 import { type DetailKey, details } from './details';
+import { findSlideInView } from './findSlideInView';
 import { type ProductSectionOptions, ProductSectionView } from './ProductSectionView';
 import './ProductGalleryView.css';
 
@@ -97,8 +98,7 @@ export class ProductGalleryView extends ProductSectionView {
   }
 
   onScroll() {
-    const slides = this.el.querySelector('.slides')!;
-    const current = Math.round((slides.scrollLeft / slides.scrollWidth) * slides.children.length);
+    const current = findSlideInView(this.el.querySelector('.slides')!);
     if (current !== this.current) {
       this.current = current;
       this.render();

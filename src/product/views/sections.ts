@@ -1,4 +1,5 @@
 import type { BaseView } from '../../framework';
+import { BundlesView } from './BundlesView';
 import { FeaturesInfo } from './FeaturesInfo';
 import { ProductDeliveryView } from './ProductDeliveryView';
 import { ProductFreePromoView } from './ProductFreePromoView';
@@ -34,6 +35,7 @@ export const sections = {
   delivery: options => new ProductDeliveryView(options),
   information: options => new ProductInformationView(options),
   menu: options => new ProductMenuView(options),
+  bundles: options => new BundlesView(options),
 } satisfies Record<string, (options: SectionOptions) => BaseView>;
 
 export type SectionName = keyof typeof sections;
@@ -47,7 +49,7 @@ export const firstSections: SectionName[] = ['title', 'promotions', 'gallery', '
 export const columns: Record<Layout, SectionName[][]> = {
   small: [sectionNames.filter(name => name !== 'tools' && name !== 'features')],
   large: [
-    [...firstSections, 'offer', 'freePromo'],
+    [...firstSections, 'offer', 'freePromo', 'bundles'],
     ['tools', 'features', 'purchase', 'instalments', 'delivery', 'information'],
   ],
 };
