@@ -1,51 +1,49 @@
 import { Hono } from 'hono';
-import { getPicturePath } from './assortment/baseRecord.ts';
 import { findProduct } from './assortment/catalogue.ts';
 import type { Product } from './assortment/product.ts';
+import { type Line, writePdf } from './pdf.ts';
 
-const writers: Record<string, (product: Product) => string> = {
-  scheda: product => `
-    <h1>Scheda informativa del prodotto</h1>
-    ${introduce(product)}
-    <table>
-      ${product.features.map(({ label, text }) => `<tr><th>${label}</th><td>${text}</td></tr>`).join('')}
-    </table>`,
+const writers: Record<string, (product: Product) => Line[]> = {
+  'scheda.pdf': product => [
+    heading('Scheda informativa del prodotto'),
+    ...introduce(product),
+    ...product.features.map(({ label, text }) => ({ text: `${label}: ${text}` })),
+  ],
 
-  manuale: product => `
-    <h1>Manuale d'uso</h1>
-    ${introduce(product)}
-    <ol>
-      <li>Togli il prodotto dall'imballo e controlla che ci sia tutto:
-        ${(product.kind.box ?? ['Prodotto']).join(', ').toLowerCase()}.</li>
-      <li>Leggi le avvertenze prima di collegarlo alla corrente.</li>
-      <li>Conserva lo scontrino: la garanzia vale due anni.</li>
-    </ol>`,
+  'manuale.pdf': product => [
+    heading("Manuale d'uso"),
+    ...introduce(product),
+    {
+      text: `1. Togli il prodotto dall'imballo e controlla che ci sia tutto: ${listBox(product)}.`,
+    },
+    { text: '2. Leggi le avvertenze prima di collegarlo alla corrente.' },
+    { text: '3. Conserva lo scontrino: la garanzia vale due anni.' },
+  ],
+
+  'etichetta.pdf': product => [
+    heading('Etichetta energetica'),
+    ...introduce(product),
+    ...product.features
+      .filter(({ name }) => name === 'classeEnergetica')
+      .map(({ text }) => ({ text: `Classe ${text}`, size: 40, isBold: true })),
+  ],
 };
 
-function introduce(product: Product) {
-  return `
-    <img src="${getPicturePath(product)}" alt="" width="200">
-    <h2>${product.title}</h2>
-    <p>Codice ${product.code}, EAN ${product.ean}</p>`;
+const heading = (text: string) => ({ text, size: 20, isBold: true });
+
+function introduce({ title, code, ean }: Product): Line[] {
+  return [{ text: title, size: 14 }, { text: `Codice ${code}, EAN ${ean}` }, { text: '' }];
 }
 
-/** The papers of a product, which open in a browser. */
+function listBox({ kind }: Product) {
+  return (kind.box ?? ['Prodotto']).join(', ').toLowerCase();
+}
+
+/** The papers of a product. */
 export const documents = new Hono().get('/:code/:name', context => {
   const { code, name } = context.req.param();
   const product = findProduct(code);
   const write = writers[name];
   if (!product || !write) return context.notFound();
-  return context.html(
-    `
-    <!doctype html>
-    <html lang="it">
-      <meta name="viewport" content="width=device-width">
-      <title>${product.title}</title>
-      <style>
-        body { max-width: 640px; margin: auto; padding: 16px; font: 16px/1.4 sans-serif }
-        th, td { padding: 8px; border-bottom: 1px solid #e6e4ea; text-align: left }
-      </style>
-      ${write(product)}
-    </html>`.trim(),
-  );
+  return context.body(writePdf(write(product)), 200, { 'Content-Type': 'application/pdf' });
 });

@@ -6,6 +6,7 @@ import { algolia } from './algolia.ts';
 import { catalogs } from './catalogs.ts';
 import { documents } from './documents.ts';
 import { pictures } from './pictures.ts';
+import { presentations } from './presentations.ts';
 import { products } from './products.ts';
 import { prudsys } from './prudsys.ts';
 import { reviews } from './reviews.ts';
@@ -21,5 +22,6 @@ export const catalogue = new Hono()
   .route(`${commerce}/users/:user/${paths.savedSearches}`, savedSearches)
   .route('/services/search', search)
   .route('/services/reviews', reviews)
+  .route('/services/flixmedia', presentations)
   .route('/online/_ui/documents', documents)
   .route('/online/_ui', pictures);

@@ -3,6 +3,7 @@ import { fail } from '../errors.ts';
 import { createBundleRecords } from './assortment/bundles.ts';
 import { findProduct } from './assortment/catalogue.ts';
 import { createProductRecord } from './assortment/productRecord.ts';
+import { hasPresentation } from './presentations.ts';
 
 export const products = new Hono()
   .get('/:code', context => {
@@ -13,8 +14,9 @@ export const products = new Hono()
     return context.json({ ...createProductRecord(product), bundles: createBundleRecords(product) });
   })
   .get('/:code/flixmedia', context => {
+    const product = findProduct(context.req.param('code'));
     // The number under which the service for rich content knows it.
-    return context.json({ productId: findProduct(context.req.param('code'))?.ean });
+    return context.json(product && hasPresentation(product) ? { productId: product.ean } : {});
   })
   .post('/:code/stockNotification/add', async context => {
     const { email = '' }: { email?: string } = await context.req.json();

@@ -10,6 +10,7 @@ const values: ConfigurationAttributes = {
   chatOfflineMessage: null,
   paypalExpressEnabled: true,
   digitalReceiptEnabled: false,
+  klarnaClientId: 'demo',
   bestBuyThreshold: 4,
 };
 

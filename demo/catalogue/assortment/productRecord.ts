@@ -1,9 +1,13 @@
 import { addDays, startOfToday } from 'date-fns';
 import type { ProductAttributes } from '../../../src/catalogue/models/ProductAttributes';
 import { createBaseRecord, getPicturePath, getWebPath, views } from './baseRecord.ts';
+import { describeProduct } from './describeProduct.ts';
 import { formatDiscount, getDiscount, toMoney } from './money.ts';
 import { getHomeDeliveryCost, getStockLevel, isHeavy, type Product } from './product.ts';
 import { listPromotions } from './promotions.ts';
+
+/** The number under which the service for rich content knows this retailer. */
+export const distributor = '5120';
 
 /** What the commerce server knows about a product. */
 export function createProductRecord(product: Product) {
@@ -13,7 +17,7 @@ export function createProductRecord(product: Product) {
     images: listImages(product),
     energyIconImages: energyIcon ? listZoomable(energyIcon) : [],
     energyLabelImages: energyIcon ? listZoomable(getPicturePath(product, 'energia')) : [],
-    ...describeFeatures(product),
+    ...describeProduct(product),
   } satisfies Partial<ProductAttributes>;
 }
 
@@ -29,6 +33,7 @@ export function createShortRecord(product: Product) {
     title: product.title,
     url: getWebPath(product),
     productEan: product.ean,
+    flixmediaCodeDistributor: distributor,
     productReviewAvgRating: product.rating,
     mainCategory: { code: kind.code, name: kind.name },
     categories: [department, group, kind].map(({ code, name }) => ({ code, name })),
@@ -105,56 +110,5 @@ function describePromotions(product: Product) {
         <span class="tooltip_templates">L'offerta vale fino a esaurimento delle scorte.</span>`,
       ],
     }),
-  };
-}
-
-function describeFeatures({ code, features, kind }: Product) {
-  const [width, height, depth, weight] = kind.size;
-  const createAddress = (name: string) => `{origin}/online/_ui/documents/${code}/${name}`;
-  const mainFeatures = features.map(({ name, label, value, unit }) =>
-    createFeature({ code: name, name: label, value, unit }),
-  );
-  return {
-    description: `<p>${kind.text}</p>`,
-    topAttributes: mainFeatures.slice(0, 5),
-    classifications: [
-      { name: 'Caratteristiche principali', features: mainFeatures },
-      {
-        name: 'Dimensioni e peso',
-        features: [
-          createFeature({ code: 'width', name: 'Larghezza', value: width, unit: 'cm' }),
-          createFeature({ code: 'height', name: 'Altezza', value: height, unit: 'cm' }),
-          createFeature({ code: 'depth', name: 'Profondità', value: depth, unit: 'cm' }),
-          createFeature({ code: 'weight', name: 'Peso', value: weight, unit: 'kg' }),
-        ],
-      },
-      {
-        name: "Contenuto dell'imballo",
-        features: [...(kind.box ?? []), "Manuale d'uso"].map(name =>
-          createFeature({ code: name, name, value: 'Incluso', comparable: false }),
-        ),
-      },
-    ],
-    manuals: [createAddress('manuale')],
-    productFiches: [createAddress('scheda')],
-  };
-}
-
-interface FeatureParts {
-  code: string;
-  name: string;
-  value: number | string;
-  unit?: string;
-  /** Whether the comparison has a row for it. */
-  comparable?: boolean;
-}
-
-function createFeature({ code, name, value, unit, comparable = true }: FeatureParts) {
-  return {
-    code,
-    name,
-    comparable,
-    featureValues: [{ value: value.toLocaleString('it') }],
-    featureUnit: unit ? { symbol: unit } : undefined,
   };
 }

@@ -1,6 +1,7 @@
 import { html } from 'lit-html';
 import { __ } from '../../framework';
 import { ProductDetailPage, type ProductDetailPageOptions } from './ProductDetailPage';
+import '../../shell/views/pages/serverTexts.css';
 import { serverMarkup } from './serverMarkup';
 
 /** What the maker and the shop say about the product. */
@@ -16,7 +17,7 @@ export class DescriptionPage extends ProductDetailPage {
   protected getContent() {
     const { description } = this.model.attributes;
     return description
-      ? html`<div class="description">${serverMarkup(description)}</div>`
+      ? html`<div class="server-text">${serverMarkup(description)}</div>`
       : undefined;
   }
 }
