@@ -4,6 +4,7 @@ export function createPicture(className = '') {
   picture.className = className;
   picture.alt = '';
   picture.loading = 'lazy';
+  picture.hidden = true; // until it has an address
   picture.onerror = () => showPicture(picture, null); // the next drawing tries again
   return picture;
 }

@@ -9,6 +9,7 @@ import { television } from './departments/television.ts';
 import { makeProducts } from './makeProduct.ts';
 import { isInCategory } from './product.ts';
 import { promotions } from './promotions.ts';
+import { makeRareProducts } from './rareProducts.ts';
 
 /** The tables of all that is sold. A new kind of product is one entry in one of them. */
 export const departments = [
@@ -22,14 +23,17 @@ export const departments = [
   kitchenAndCare,
 ];
 
+const ordinaryProducts = departments.flatMap(department =>
+  department.groups.flatMap(group =>
+    group.kinds.flatMap(kind => makeProducts(department, group, kind)),
+  ),
+);
+
 /** The most wanted first. */
-export const products = departments
-  .flatMap(department =>
-    department.groups.flatMap(group =>
-      group.kinds.flatMap(kind => makeProducts(department, group, kind)),
-    ),
-  )
-  .sort((one, other) => other.popularity - one.popularity);
+export const products = [
+  ...ordinaryProducts,
+  ...makeRareProducts(departments, ordinaryProducts),
+].sort((one, other) => other.popularity - one.popularity);
 
 const productsByCode = new Map(products.map(product => [product.code, product]));
 

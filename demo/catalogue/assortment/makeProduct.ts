@@ -16,7 +16,7 @@ export function makeProducts(department: Department, group: Group, kind: Kind) {
   );
 }
 
-function makeProduct(
+export function makeProduct(
   place: Pick<Product, 'department' | 'group' | 'kind'>,
   index: number,
   knownCode?: string,

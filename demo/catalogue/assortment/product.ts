@@ -1,4 +1,5 @@
 import type { StockStatus } from '../../../src/catalogue/models/BaseProduct';
+import type { ProductAttributes } from '../../../src/catalogue/models/ProductAttributes';
 import type { Color } from '../pictures/colors.ts';
 import type { FeatureName } from './features.ts';
 import type { Department, Group, Kind } from './kinds.ts';
@@ -43,6 +44,8 @@ export interface Product {
   /** From 0 to 1: lists begin with the most wanted. */
   popularity: number;
   has3dModel: boolean;
+  /** What its records say of it that those of others don't. */
+  record?: Partial<ProductAttributes>;
 }
 
 /** Whether it lies in a category, of whichever level. */

@@ -18,6 +18,7 @@ export function createProductRecord(product: Product) {
     energyIconImages: energyIcon ? listZoomable(energyIcon) : [],
     energyLabelImages: energyIcon ? listZoomable(getPicturePath(product, 'energia')) : [],
     ...describeProduct(product),
+    ...product.record,
   } satisfies Partial<ProductAttributes>;
 }
 
@@ -41,6 +42,7 @@ export function createShortRecord(product: Product) {
     ...describePrice(product),
     ...describeDelivery(product),
     ...describePromotions(product),
+    ...product.record,
   } satisfies Partial<ProductAttributes>;
 }
 

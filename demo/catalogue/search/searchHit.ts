@@ -27,6 +27,7 @@ export function createSearchHit(product: Product) {
     facetAvailability: ['inStock', 'lowStock'].includes(stock) ? 'Disponibili' : undefined,
     facetPromotion: base.promotionTitle && 'In promozione',
     ...Object.fromEntries(product.features.map(({ name, text }) => [name, text])),
+    ...(product.record as object),
   } satisfies Partial<SearchProductAttributes> & Record<string, unknown>;
 }
 
