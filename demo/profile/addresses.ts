@@ -43,7 +43,7 @@ const office: AddressRecord = {
   postalCode: '20900',
   town: 'Monza',
   district: 'MB',
-  districtName: 'Monza e Brianza',
+  districtName: 'Monza e della Brianza',
   note: 'Studio Ferretti',
   normalizeStatus: 'NOT_NORMALIZED',
   warnings: [{ field: 'civic' }],
@@ -71,7 +71,7 @@ const company: AddressRecord = {
   postalCode: '20900',
   town: 'Monza',
   district: 'MB',
-  districtName: 'Monza e Brianza',
+  districtName: 'Monza e della Brianza',
   defaultAddress: false,
 };
 

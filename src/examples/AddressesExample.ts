@@ -1,6 +1,7 @@
+import type { User } from '../account/models/User';
 import { context } from '../framework';
-import { openAddressBook } from '../profile';
-import { openSignIn } from '../shell';
+import { FullUserDataPage, openAddressBook } from '../profile';
+import { openPage, openSignIn } from '../shell';
 import type { ScreenExample } from './Example';
 
 /** Opened from the profile tab. */
@@ -12,4 +13,20 @@ export const shippingAddressesExample: ScreenExample = {
 export const billingAddressesExample: ScreenExample = {
   title: 'BillingAddressesPage',
   open: () => openSignIn(() => openAddressBook(context.user!.billingAddresses)),
+};
+
+/** Opened from the checkout, when it lacks something. */
+export const userDataExample: ScreenExample = {
+  title: 'FullUserDataPage',
+  open: () =>
+    openSignIn(() =>
+      openPage(place => {
+        const originalModel = context.user!;
+        return new FullUserDataPage({
+          ...place,
+          originalModel,
+          model: originalModel.clone() as User,
+        });
+      }),
+    ),
 };

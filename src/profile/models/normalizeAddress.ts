@@ -17,8 +17,23 @@ export interface Verdict {
   suggestions?: AddressSuggestion[];
 }
 
+/** What the service is asked about, of an address or of a shopper. */
+type Place = {
+  [Name in 'districtName' | 'town' | 'streetName' | 'streetNumber' | 'postalCode' | 'note']?:
+    | string
+    | null;
+};
+
 /** Asks the service about an address. Without an answer the address stands as it was typed. */
-export function normalizeAddress(query: NormalizeQuery) {
+export function normalizeAddress(address: Place) {
+  const query: NormalizeQuery = {
+    district: address.districtName,
+    town: address.town,
+    street: address.streetName,
+    civic: address.streetNumber,
+    zip: address.postalCode,
+    at: address.note,
+  };
   return new Promise<Verdict>(resolve => {
     new EgonAddress().normalizeEgonAddress({}, query, answer => resolve(judge(answer)));
   });

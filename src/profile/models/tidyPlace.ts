@@ -13,13 +13,14 @@ export function tidyPlace<Record extends Place>(record: Record) {
   return addDistrictName(straightenApostrophes(record));
 }
 
-/** The two letters of a province, by its name. */
-export function findDistrictCode(name: string | undefined) {
-  const isSame = (description: string) => description.toLowerCase() === name?.toLowerCase();
-  const district = context.collections?.districts?.find(({ attributes }) =>
-    isSame(attributes.description!),
+/** Adds the two letters of a province that was typed by its name. An unknown name stands for both. */
+export function addDistrict<Record extends Place>(record: Record) {
+  const { districtName } = record;
+  const isTyped = (name: string) => name.toLowerCase() === districtName?.toLowerCase();
+  const known = context.collections?.districts?.find(({ attributes }) =>
+    isTyped(attributes.description!),
   );
-  return district?.attributes.code;
+  return { ...record, district: known?.attributes.code ?? districtName ?? '' };
 }
 
 /** Forms and the server may name a province by its letters alone. */

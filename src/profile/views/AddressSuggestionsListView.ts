@@ -23,6 +23,13 @@ export class AddressSuggestionsListView extends ListView<PlaceSuggestion> {
     return 'address-suggestions-list';
   }
 
+  /** As high as its rows, up to five of them. The last line is that of the box. */
+  show() {
+    const rows = Math.min(this.collection.length, 5);
+    this.el.hidden = rows === 0;
+    this.el.style.height = `${rows * this.options.itemHeight - 1}px`;
+  }
+
   getListItemViewAtIndexWithOptions(_index: number, options: ListItemViewOptions<PlaceSuggestion>) {
     return new AddressSuggestionsListItemView(options);
   }

@@ -68,7 +68,8 @@ export class AddressesPage extends PageView {
     const bar = createPageBar(this, {
       center: type === 'billing' ? __('Indirizzi di fatturazione') : __('Indirizzi di spedizione'),
       right: html`
-        <button aria-label=${__('Inserisci un indirizzo')}><i class="icon-plus"></i></button>`,
+        <button aria-label=${__('Nuovo indirizzo')}><i class="icon-plus"></i></button>`,
+      addClass: 'addresses-bar',
       layout,
     });
     this.addSubView('navigationBar', bar);

@@ -7,6 +7,8 @@ export interface EditorPageOptions<TModel extends Model> extends PageViewOptions
   model: TModel;
   /** Takes over what the server has accepted. */
   originalModel: TModel;
+  /** "large" in the dialog of a tablet. */
+  layout?: string;
 }
 
 /** The sub-view "form" below a bar with "Salva", which waits for the first edit. */
@@ -19,7 +21,11 @@ export abstract class EditorPage<TModel extends Model = Model> extends PageView<
     super(options);
     this.saveButton.textContent = __('Salva');
     this.saveButton.disabled = true;
-    const bar = createPageBar(this, { center: title, right: this.saveButton });
+    const bar = createPageBar(this, {
+      center: title,
+      right: this.saveButton,
+      layout: options.layout,
+    });
     this.addSubView('navigationBar', bar);
     this.listenTo(bar, 'rightClick', () => !this.saveButton.disabled && this.onSave());
   }

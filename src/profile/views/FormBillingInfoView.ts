@@ -196,13 +196,7 @@ export class FormBillingInfoView extends ProfileFormView<Address> {
       list.el.hidden = true;
       return;
     }
-    collection.fetch({
-      data,
-      reset: true,
-      success: () => {
-        list.el.hidden = collection.length === 0;
-      },
-    });
+    collection.fetch({ data, reset: true, success: () => list.show() });
   }
 
   private takeTown(place: PlaceSuggestion) {

@@ -162,9 +162,8 @@ export class FormShipmentInfoView extends ProfileFormView<Address> {
   }
 
   private correctBlocked() {
-    if (!context.InfoBanner.serves(this.el) || !this.place.isBlocked()) return;
-    this.place.clearBlocked();
-    this.selectInputAfterNormalizedAction('postalCode');
+    if (!context.InfoBanner.serves(this.el)) return;
+    if (this.place.clearBlocked()) this.selectInputAfterNormalizedAction('postalCode');
   }
 
   private ignoreWarning() {

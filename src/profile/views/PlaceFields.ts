@@ -74,6 +74,11 @@ export class PlaceFields {
     return values;
   }
 
+  /** Shows an address in place of what was typed. */
+  show(address: Partial<Record<PlaceField, string | null>> = {}) {
+    for (const name of names) this.fill(name, address[name] ?? '');
+  }
+
   /** Marks what the service refuses, and says so. */
   block(errors: FieldError[]) {
     for (const { field, message } of errors) {
@@ -91,15 +96,12 @@ export class PlaceFields {
     });
   }
 
-  isBlocked() {
-    return this.views.postalCode.mark === 'blocker-error';
-  }
-
-  /** A refused address begins anew. */
+  /** A refused address begins anew. Says whether it was one. */
   clearBlocked() {
-    if (!this.isBlocked()) return;
+    if (this.views.postalCode.mark !== 'blocker-error') return false;
     pubsub.trigger('form-address-input:hideInfoBanner');
-    for (const name of names) this.fill(name, '');
+    this.show();
+    return true;
   }
 
   fill(name: PlaceField, value: string, isKnown = false) {

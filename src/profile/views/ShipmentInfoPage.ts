@@ -4,7 +4,7 @@ import { createFloatingViews } from '../controllers/floatingViews';
 import type { Address, AddressAttributes } from '../models/Address';
 import type { AddressSuggestion } from '../models/EgonAddresses';
 import { normalizeAddress } from '../models/normalizeAddress';
-import { findDistrictCode } from '../models/tidyPlace';
+import { addDistrict } from '../models/tidyPlace';
 import { EditorPage, type EditorPageOptions } from './EditorPage';
 import { EgonAddressesSuggestionsPage } from './EgonAddressesSuggestionsPage';
 import { FormShipmentInfoView } from './FormShipmentInfoView';
@@ -59,15 +59,9 @@ export class ShipmentInfoPage extends EditorPage<Address> {
 
   async onSave() {
     this.closeKeyboard();
-    const values = this.form.getFieldsValue() as Partial<AddressAttributes>;
-    const isSanMarino = values.isSanMarino === 'true';
-    const district = isSanMarino ? 'SM' : findDistrictCode(values.districtName);
-    this.model.set({
-      ...values,
-      district: district ?? values.districtName,
-      countryIso: 'it',
-      shippingAddress: true,
-    });
+    const values = addDistrict(this.form.getFieldsValue() as Partial<AddressAttributes>);
+    if (values.isSanMarino === 'true') values.district = 'SM';
+    this.model.set({ ...values, countryIso: 'it', shippingAddress: true });
     if (!this.model.isValid({ validateTaxCode: false })) return;
     if (this.ignoredPlace === this.describePlace()) await this.saveAddress();
     else await this.normalize();
@@ -88,16 +82,7 @@ export class ShipmentInfoPage extends EditorPage<Address> {
   }
 
   private async askService() {
-    const { districtName, town, streetName, streetNumber, postalCode, note } =
-      this.model.attributes;
-    const { next, changes, suggestions } = await normalizeAddress({
-      district: districtName,
-      town,
-      street: streetName,
-      civic: streetNumber,
-      zip: postalCode,
-      at: note,
-    });
+    const { next, changes, suggestions } = await normalizeAddress(this.model.attributes);
     const isSanMarino = this.model.get('isSanMarino') === 'true';
     this.model.set(changes.district && isSanMarino ? { ...changes, district: 'SM' } : changes);
     if (next === 'use') await this.saveAddress();

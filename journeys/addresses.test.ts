@@ -1,0 +1,37 @@
+import { expect, test } from '@playwright/test';
+
+test('a new address with a wrong postcode is corrected, preferred and deleted', async ({
+  page,
+}) => {
+  await page.goto('/?platform=ios#example/AddressesPage');
+  await page.getByLabel('E-mail o username').fill('giulia+addresses@example.com');
+  await page.getByLabel('Password', { exact: true }).fill('Prova-1234');
+  await page.getByRole('button', { name: 'Accedi', exact: true }).tap();
+  await page.getByRole('button', { name: 'Nuovo indirizzo' }).tap();
+
+  await page.getByLabel('Nome', { exact: true }).fill('Eva');
+  await page.getByLabel('Cognome').fill('Sant’Anna');
+  await page.getByLabel('Telefono mobile').fill('3331234567');
+  const suggestions = page.getByRole('group', { name: 'Suggerimenti' });
+  await page.getByLabel('Città').fill('bolo');
+  await suggestions.getByRole('button', { name: 'Bologna (BO)' }).tap();
+  await expect(page.getByLabel('Provincia')).toHaveValue('Bologna');
+  await page.getByLabel('CAP').fill('40199');
+  await page.getByLabel('Indirizzo', { exact: true }).fill('gari');
+  await suggestions.getByRole('button', { name: 'Via Garibaldi' }).tap();
+  await page.getByLabel('Numero civico').fill('5');
+  await page.getByRole('button', { name: 'Salva' }).tap();
+
+  await page.getByRole('button', { name: 'Via Garibaldi, 5 40122, Bologna' }).tap();
+  const card = page.getByRole('article').filter({ hasText: 'Eva Sant’Anna' });
+  await expect(card).toContainText('40122, Bologna');
+
+  await card.getByRole('button', { name: 'Imposta come preferito' }).tap();
+  await expect(card.getByRole('button', { name: 'Indirizzo preferito' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Indirizzo preferito' })).toHaveCount(1);
+
+  await card.getByRole('button', { name: 'Elimina Eva' }).tap();
+  await page.getByRole('button', { name: 'Confermo' }).tap();
+  await expect(card).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Indirizzo preferito' })).toHaveCount(1);
+});

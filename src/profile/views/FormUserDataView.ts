@@ -1,0 +1,203 @@
+import { html, render } from 'lit-html';
+import type { User } from '../../account/models/User';
+import {
+  __,
+  CheckboxField,
+  context,
+  type FieldError,
+  type FormValues,
+  type FormViewOptions,
+  pubsub,
+  TextField,
+  type TextFieldOptions,
+} from '../../framework';
+import { DistrictField } from './DistrictField';
+import { PlaceFields } from './PlaceFields';
+import { ProfileFormView } from './ProfileFormView';
+import type { PickedSuggestion } from './SuggestionComponentView';
+
+/** Where the shopper lives, and the other place for the parcels. */
+export type PlaceNumber = 'first' | 'second';
+
+interface Refusal {
+  errors: FieldError[];
+  form: PlaceNumber;
+}
+
+declare module '../../framework/pubsub' {
+  interface AppEvents {
+    /** The service refuses one of the two places. */
+    'full-user-data-page:blockerError': [refusal: Refusal, user: User];
+  }
+}
+
+const person: TextFieldOptions[] = [
+  { field: 'taxCode', label: 'Codice fiscale', maxLength: 16, addClass: 'required' },
+  {
+    field: 'phone',
+    label: 'Telefono',
+    type: 'tel',
+    inputmode: 'numeric',
+    autocomplete: 'tel-national',
+    addClass: 'required',
+  },
+  {
+    field: 'birthDate',
+    label: 'Data di nascita',
+    type: 'date',
+    autocomplete: 'bday',
+    addClass: 'required',
+  },
+];
+
+const recipient: TextFieldOptions[] = [
+  { field: 'shippingFirstName', label: 'Nome', addClass: 'required' },
+  { field: 'shippingLastName', label: 'Cognome', addClass: 'required' },
+  { field: 'shippingPhone', label: 'Telefono mobile', type: 'tel', addClass: 'required' },
+];
+
+const invoice: TextFieldOptions[] = [
+  { field: 'billingCompanyName', label: 'Nome e cognome o Ragione Sociale' },
+  { field: 'billingVatCode', label: 'Partita IVA', maxLength: 13 },
+  { field: 'billingTaxCode', label: 'Codice Fiscale' },
+  { field: 'billingTown', label: 'Città' },
+  { field: 'billingStreetName', label: 'Indirizzo' },
+  { field: 'billingStreetNumber', label: 'Numero civico' },
+  { field: 'billingPostalCode', label: 'CAP', type: 'tel', inputmode: 'numeric' },
+];
+
+const forms: Record<PlaceNumber, string> = {
+  first: 'FormUserDataAddress',
+  second: 'FormUserDataShippingAddress',
+};
+
+/**
+ * All that an order needs to know of a shopper. Triggers "submit" with the values: the check boxes
+ * say whether parcels and invoice go elsewhere.
+ */
+export class FormUserDataView extends ProfileFormView<User> {
+  declare model: User;
+
+  private places = {
+    first: new PlaceFields(this, { formName: forms.first }),
+    second: new PlaceFields(this, { formName: forms.second, prefix: 'shipping' }),
+  };
+  private sections = {
+    ckShippingAddress: document.createElement('section'),
+    ckBillingAddress: document.createElement('section'),
+  };
+
+  constructor(options: FormViewOptions<User>) {
+    super(options);
+    for (const field of [...person, ...recipient, ...invoice]) {
+      const label = __(field.label as string);
+      this.addSubView(field.field, new TextField({ ...field, label, invalid: true }));
+    }
+    this.addSubView('billingDistrict', new DistrictField({ field: 'billingDistrict' }));
+    this.addChoice('ckShippingAddress', 'Spedisci ad un indirizzo differente', 'shippingFirstName');
+    this.addChoice('ckBillingAddress', 'Fattura ad un indirizzo differente', 'billingCompanyName');
+    this.listenTo(pubsub, 'suggestion-component:itemClick', this.takeSuggestion);
+    this.listenTo(pubsub, 'suggestion-component:linkClick', this.correctBlocked);
+    this.listenTo(
+      pubsub,
+      'full-user-data-page:blockerError',
+      ({ errors, form }: Refusal, user: User) => {
+        if (user === this.model) this.places[form].block(errors);
+      },
+    );
+  }
+
+  onRender(rendered: boolean) {
+    if (rendered) return;
+    const { ckShippingAddress: shipping, ckBillingAddress: billing } = this.sections;
+    const { first, second } = this.places;
+    const draw = (name: string) => this.getSubView<TextField>(name)!.render().el;
+    const drawAll = (fields: TextFieldOptions[]) => fields.map(({ field }) => draw(field));
+    const content = html`
+      ${drawAll(person)} ${first.elements}
+      ${draw('ckShippingAddress')} ${shipping}
+      ${draw('ckBillingAddress')} ${billing}
+      <button class="main-action">${__('Salva')}</button>`;
+    render(content, this.el);
+    render(
+      html`<h2>Indirizzo di spedizione</h2>${drawAll(recipient)} ${second.elements}`,
+      shipping,
+    );
+    const [company, vatCode, taxCode, town, ...street] = drawAll(invoice);
+    const invoiceFields = [company, vatCode, taxCode, town, draw('billingDistrict'), ...street];
+    render(html`<h2>Indirizzo di fatturazione</h2>${invoiceFields}`, billing);
+    this.showValues(Object.keys(this.model.attributes));
+    this.hideKnown();
+  }
+
+  /** What is hidden stands in the record. */
+  onAfterGetFieldsValue(values: FormValues) {
+    const hidden = person
+      .map(({ field }) => field)
+      .filter(field => this.getSubView<TextField>(field)!.el.hidden)
+      .map(field => [field, this.model.get(field as 'phone')]);
+    return {
+      ...values,
+      ...Object.fromEntries(hidden),
+      ckShippingAddress: values.ckShippingAddress === 'true',
+      ckBillingAddress: values.ckBillingAddress === 'true',
+    };
+  }
+
+  findFieldName(name: string) {
+    return name === 'billingDistrictName' ? 'billingDistrict' : name;
+  }
+
+  onSubmit(values: FormValues) {
+    this.trigger('submit', values);
+  }
+
+  onFocus(event: FocusEvent) {
+    super.onFocus(event);
+    context.suggestionComponent.hide();
+  }
+
+  onBlur(event: FocusEvent) {
+    super.onBlur(event);
+    const { suggestionComponent } = context;
+    const isChoosing = suggestionComponent.el.contains(event.relatedTarget as Node | null);
+    if (!isChoosing) suggestionComponent.hide();
+  }
+
+  /** Shows a place in its corrected form, or none. */
+  showPlace(number: PlaceNumber, address?: Parameters<PlaceFields['show']>[0]) {
+    this.places[number].show(address);
+  }
+
+  private addChoice(field: keyof typeof this.sections, label: string, firstField: string) {
+    const section = this.sections[field];
+    section.hidden = true;
+    const choice = new CheckboxField({ field, label: __(label) });
+    this.addSubView(field, choice);
+    this.listenTo(choice, 'change', (value: string) => {
+      section.hidden = value !== 'true';
+      if (!section.hidden) this.getSubView<TextField>(firstField)!.focus(250);
+    });
+  }
+
+  private hideKnown() {
+    const { phone, birthDate } = this.model.attributes;
+    const known = { taxCode: context.configuration.digitalReceipt(), phone, birthDate };
+    for (const [field, value] of Object.entries(known)) {
+      this.getSubView<TextField>(field)!.el.hidden = Boolean(value);
+    }
+  }
+
+  private takeSuggestion(item: PickedSuggestion) {
+    if (!context.suggestionComponent.serves(this.el)) return;
+    const isSecond = item.formName === forms.second;
+    this.places[isSecond ? 'second' : 'first'].take(item);
+  }
+
+  private correctBlocked() {
+    if (!context.InfoBanner.serves(this.el)) return;
+    for (const place of Object.values(this.places)) {
+      if (place.clearBlocked()) place.views.postalCode.focus(300);
+    }
+  }
+}
