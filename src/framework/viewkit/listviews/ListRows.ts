@@ -6,9 +6,11 @@ import type { Position } from './ListLayout';
 import type { ListView } from './ListView';
 
 /** Rows this near to the view can't wait: a quick finger gets so far in a slow frame. */
-const NEAR_DISTANCE = 250;
-/** Rows this near are drawn before they are needed, one in a frame. */
-const READY_DISTANCE = 800;
+const NEAR_DISTANCE = 200;
+/** When rows this near are missing, those ahead are drawn, one in a frame ... */
+const READY_DISTANCE = 400;
+/** ... until so much is ready. A few rows in successive frames are less work than one by one. */
+const AHEAD_DISTANCE = 1500;
 
 /** An element that shows one item after the other. */
 export interface ListRow<Item extends Model = Model> {
@@ -23,6 +25,9 @@ export class ListRows<Item extends Model> {
   /** By their models. Those that have shown theirs longest come first. */
   private shown = new Map<Item, ListRow<Item>>();
   private unused: ListRow<Item>[];
+  /** The first and the last item that should be ready, and whether all between them are. */
+  private range = { startIndex: 0, endIndex: -1 };
+  private isReady = true;
   private nextFrame = 0;
 
   constructor(private list: ListView<Item>) {
@@ -32,8 +37,10 @@ export class ListRows<Item extends Model> {
 
   /** Shows the rows that have come into view or near it, and one of those to be ready. */
   show() {
+    const hasMoved = this.followView();
+    if (this.isReady && !hasMoved) return;
     const missing = this.getReadyPositions().filter(({ model }) => !this.shown.has(model));
-    if (missing.length === 0) return;
+    this.isReady = missing.length === 0;
     cancelNextAnimationFrame(this.nextFrame);
     const { startIndex, endIndex } = this.list.getStartEndIndex(NEAR_DISTANCE);
     const next =
@@ -48,6 +55,8 @@ export class ListRows<Item extends Model> {
 
   /** Follows a new layout. Rows that still show the same are only moved, unless `isRedrawn`. */
   place(isRedrawn = false) {
+    this.range = this.list.getStartEndIndex(READY_DISTANCE, AHEAD_DISTANCE);
+    this.isReady = false;
     const positions = this.getReadyPositions();
     const models = new Set(positions.map(({ model }) => model));
     const released = [...this.shown].filter(([model]) => !models.has(model));
@@ -82,14 +91,20 @@ export class ListRows<Item extends Model> {
     for (const { view } of [...this.shown.values(), ...this.unused]) view?.destroy();
   }
 
-  /** At the start of the list those ahead are more: later none has to be made. */
-  private getReadyRange() {
-    const before = Math.min(Math.max(0, this.list.scrollOffset), READY_DISTANCE);
-    return this.list.getStartEndIndex(before, 2 * READY_DISTANCE - before);
+  /** Once the view comes near an end of what is ready, all spare rows go ahead of it. */
+  private followView() {
+    const { list, range } = this;
+    const { startIndex, endIndex } = list.getStartEndIndex(READY_DISTANCE);
+    if (endIndex > range.endIndex) {
+      this.range = list.getStartEndIndex(READY_DISTANCE, AHEAD_DISTANCE);
+    } else if (startIndex < range.startIndex) {
+      this.range = list.getStartEndIndex(AHEAD_DISTANCE, READY_DISTANCE);
+    }
+    return this.range !== range;
   }
 
   private getReadyPositions() {
-    const { startIndex, endIndex } = this.getReadyRange();
+    const { startIndex, endIndex } = this.range;
     return this.list.layout.positions.slice(startIndex, endIndex + 1);
   }
 
@@ -132,13 +147,15 @@ export class ListRows<Item extends Model> {
     const side = `${100 * column}%`; // of the row, whatever the width of the list becomes
     const [x, y] = this.list.isVertical() ? [side, start] : [start, side];
     translate3d(row.el, x, y, 0, true);
-    row.el.classList.remove(`col-${row.position?.column}`);
-    row.el.classList.add(`col-${column}`);
+    if (column !== row.position?.column) {
+      row.el.classList.remove(`col-${row.position?.column}`);
+      row.el.classList.add(`col-${column}`);
+    }
     row.position = position;
   }
 
   private takeFarRow() {
-    const { startIndex, endIndex } = this.getReadyRange();
+    const { startIndex, endIndex } = this.range;
     for (const [model, row] of this.shown) {
       const { index } = row.position!;
       if (index >= startIndex && index <= endIndex) continue;

@@ -3,7 +3,6 @@ import { Collection, type Model } from '../../backbone';
 import type { AppCollection, FetchOptions } from '../../models/AppCollection';
 import { __ } from '../../translate';
 import { BaseView, type BaseViewOptions } from '../BaseView';
-import { RetryView } from '../RetryView';
 import type { State } from '../State';
 import { getContextOptions } from '../utils/getContextOptions';
 import { scrollTo } from '../utils/scrollTo';
@@ -13,6 +12,7 @@ import { ListGroups } from './ListGroups';
 import { ListGroupView, type ListGroupViewOptions } from './ListGroupView';
 import { ListItemView, type ListItemViewOptions } from './ListItemView';
 import { calculateLayout, findItemAt, type ListLayout, type Position } from './ListLayout';
+import { ListLoader } from './ListLoader';
 import { ListRows } from './ListRows';
 import { PullToRefresh } from './PullToRefresh';
 import './ListView.css';
@@ -89,8 +89,7 @@ export class ListView<Item extends Model = Model> extends BaseView {
   readonly container = createElement('listview-container');
   private groups = new ListGroups(this);
   private emptyElement = createElement('listview-empty empty');
-  /** Says at the end of the rows that they, or further ones, could not be loaded. */
-  private failureElement = createElement('listview-failure');
+  private loader = new ListLoader(this);
   /** Both are there once the list is built. */
   private rows?: ListRows<Item>;
   private indicator?: PullToRefresh<Item>;
@@ -102,15 +101,13 @@ export class ListView<Item extends Model = Model> extends BaseView {
   /** How much of the rows has left the view. */
   scrollOffset = 0;
   private scrollPosition = 0;
+  private scrolledAt = 0;
   private direction?: number;
   /** Where the present direction began, until the list has told of it. */
   private turnedAt?: number;
 
   private isUpdateDue = false;
   private isRedrawDue = false;
-  private isLoadingMore = false;
-  /** How many items there were when more were last asked for. */
-  private lengthAtRequest = 0;
   private renderTimer = 0;
   private itemsPerRowTimer = 0;
 
@@ -140,7 +137,6 @@ export class ListView<Item extends Model = Model> extends BaseView {
     };
     this.setDefaultOptions(getContextOptions('ListView'), defaults);
     this.setCollection(this.collection ?? []);
-    this.debounce('triggerScrollStart');
     this.el.addEventListener('scroll', () => this.onScroll(), { passive: true });
     followTaps(this);
   }
@@ -214,7 +210,7 @@ export class ListView<Item extends Model = Model> extends BaseView {
       headerView?.el,
       this.emptyElement,
       this.container,
-      this.failureElement,
+      this.loader.el,
       footerView?.el,
     ];
     render(content, this.el);
@@ -229,6 +225,7 @@ export class ListView<Item extends Model = Model> extends BaseView {
     clearTimeout(this.itemsPerRowTimer);
     this.rows?.destroy();
     this.groups.destroy();
+    this.loader.hideFailure();
   }
 
   getCollection() {
@@ -244,7 +241,7 @@ export class ListView<Item extends Model = Model> extends BaseView {
     this.listenTo(this.collection, 'request', this.updateEmptyText);
     this.listenTo(this.collection, 'sync', this.onFetched);
     this.listenTo(this.collection, 'error', this.onFailed);
-    this.hideFailure();
+    this.loader.hideFailure();
     this.reset();
   }
 
@@ -253,7 +250,7 @@ export class ListView<Item extends Model = Model> extends BaseView {
     this.el.scrollTo(0, 0);
     this.scrollPosition = 0; // a hidden list can't scroll, and takes this place when it is shown
     this.scrollOffset = 0;
-    this.lengthAtRequest = 0;
+    this.loader.reset();
     this.sync();
   }
 
@@ -349,19 +346,16 @@ export class ListView<Item extends Model = Model> extends BaseView {
     this.trigger('change:direction', direction);
   }
 
-  /** Guarded: it tells of the first frame after half a second of rest. */
+  /** Tells of the first movement after half a second of rest. */
   triggerScrollStart() {
-    this.trigger('scroll:start');
+    const now = performance.now();
+    if (now - this.scrolledAt > 500) this.trigger('scroll:start');
+    this.scrolledAt = now;
   }
 
   /** Asks for more items, unless that is under way. */
   loadMore() {
-    if (this.isLoadingMore || !this.onLoadMore || !this.shouldLoadMore()) return;
-    this.isLoadingMore = true;
-    this.lengthAtRequest = this.getItemsCount();
-    this.onLoadMore(() => {
-      this.isLoadingMore = false;
-    });
+    this.loader.loadMore();
   }
 
   /** Asks anew for a list that could not be loaded. */
@@ -375,19 +369,13 @@ export class ListView<Item extends Model = Model> extends BaseView {
    * `retry`. The list does so by itself when a fetch of its collection fails.
    */
   showFailure(retry = () => this.reload()) {
-    const text = this.getItemsCount()
-      ? __("Non siamo riusciti a caricare il resto dell'elenco.")
-      : __("Non siamo riusciti a caricare l'elenco.");
-    this.hideFailure();
-    const advice = __('Controlla la connessione e riprova.');
-    const failure = new RetryView({ text: `${text} ${advice}`, retry });
-    this.addSubView('failure', failure);
-    this.failureElement.append(failure.render().el);
+    this.loader.showFailure(retry);
     this.updateEmptyText();
   }
 
   hideFailure() {
-    this.removeSubView('failure');
+    this.loader.hideFailure();
+    this.updateEmptyText();
   }
 
   /** Refreshes as if the list had been pulled. */
@@ -466,7 +454,7 @@ export class ListView<Item extends Model = Model> extends BaseView {
   private isEndNear() {
     const { infinite, distance } = this.options;
     const rest = this.layout.containerSize - this.scrollOffset - this.getListSize();
-    return infinite && rest < distance && !this.getSubView('failure');
+    return infinite && rest < distance && !this.loader.hasFailed();
   }
 
   /** The list was shown, hidden or turned, or the keyboard has taken some of its room. */
@@ -502,8 +490,7 @@ export class ListView<Item extends Model = Model> extends BaseView {
     this.rows?.place(this.isRedrawDue);
     this.isRedrawDue = false;
     this.renderGroups();
-    // Too few to scroll, and so to ask for more. It must have grown: else it would ask for ever.
-    if (this.isEndNear() && this.getItemsCount() > this.lengthAtRequest) this.loadMore();
+    if (this.isEndNear()) this.loader.loadMoreIfGrown();
   }
 
   private measureScroll() {
@@ -555,20 +542,19 @@ export class ListView<Item extends Model = Model> extends BaseView {
   }
 
   private onFetched(source: object, _answer: unknown, { loadMore }: FetchOptions = {}) {
-    if (source === this.collection) this.hideFailure(); // its models tell of themselves too
+    if (source === this.collection) this.loader.hideFailure(); // its models tell of themselves too
     this.updateSoon(!loadMore); // a further page changes nothing of the rows in view
   }
 
-  private onFailed(source: object, _answer: unknown, { loadMore }: FetchOptions = {}) {
-    // While a newer request is under way, the failed one doesn't matter any more.
-    if (source !== this.collection || this.isFetching()) return;
-    if (loadMore) this.showFailure(() => this.loadMore());
-    else if (this.getItemsCount() === 0) this.showFailure();
+  private onFailed(source: object, answer?: object, options: FetchOptions = {}) {
+    if (source !== this.collection || this.isFetching()) return; // a newer request is under way
+    this.loader.onFailed(answer, options);
+    this.updateEmptyText();
   }
 
   private updateEmptyText() {
     this.emptyElement.hidden =
-      this.getItemsCount() > 0 || this.isFetching() || this.views.has('failure');
+      this.getItemsCount() > 0 || this.isFetching() || this.loader.hasFailed();
   }
 
   private isFetching() {
