@@ -10,19 +10,20 @@ interface CartEntryBundleItemViewOptions extends BaseViewOptions {
   cart: Cart;
 }
 
-const bundleChoice = ({ record, product, image, onAddToCartClick }: CartEntryBundleItemView) => {
-  const isMissing = product.stock() === 'outOfStock';
+const bundleChoice = (view: CartEntryBundleItemView) => {
+  const { record, image, onAddToCartClick } = view;
+  const isSoldOut = view.isSoldOut();
   return html`
     ${image.el}
     <div class="texts">
       <p class="name">${record.title}</p>
       <p>${price(record)}</p>
-      <p class="out-of-stock" ?hidden=${!isMissing}>${record.bundleOutOfStockLabel}</p>
+      <p class="out-of-stock" ?hidden=${!isSoldOut}>${record.bundleOutOfStockLabel}</p>
     </div>
     <button
       class="add"
       aria-label=${`${__('Aggiungi')} ${record.title}`}
-      ?hidden=${isMissing}
+      ?hidden=${isSoldOut}
       @click=${onAddToCartClick}
     ><i class="icon-plus"></i></button>`;
 };
@@ -63,7 +64,12 @@ export class CartEntryBundleItemView extends AppView {
     return this.render();
   }
 
+  isSoldOut() {
+    return this.product.stock() === 'outOfStock';
+  }
+
   onRender() {
+    this.el.classList.toggle('sold-out', this.isSoldOut());
     render(bundleChoice(this), this.el, { host: this });
   }
 

@@ -1,7 +1,7 @@
 import { html, nothing, render } from 'lit-html';
 import { unsafeHTML } from 'lit-html/directives/unsafe-html.js';
 import { explainStock, openProductPage } from '../../catalogue';
-import type { Money } from '../../catalogue/models/BaseProduct';
+import { writeReferencePrices } from '../../catalogue/models/referencePrices';
 import { __, AppView, type BaseViewOptions, env, ImageView, money, pubsub } from '../../framework';
 import {
   AccessibilityAriaLabelsValuesEnum,
@@ -81,8 +81,7 @@ const stock = ({ model: { product }, onClickProductAvailability }: CartEntryView
 const ordinaryPrice = ({ model, options, onInfoAboutPriceCalculationClick }: CartEntryView) => {
   const { product } = model;
   const { attributes } = product;
-  const priorPrice = attributes.priorPriceLabel && attributes.priorPrice;
-  const originalPrice = attributes.originalPriceLabel && attributes.originalPrice;
+  const references = writeReferencePrices(attributes);
   const note = attributes.crossedOutPrice && options.cart.get('crossedOutPriceMessage');
   return html`
     <p class="price">
@@ -93,19 +92,13 @@ const ordinaryPrice = ({ model, options, onInfoAboutPriceCalculationClick }: Car
         @click=${onInfoAboutPriceCalculationClick}
       ><i class="icon-info"></i></button>
     </p>
-    ${referencePrice(attributes.priorPriceLabel, priorPrice, attributes.priorPriceDiscountPercentage)}
-    ${referencePrice(
-      attributes.originalPriceLabel,
-      originalPrice,
-      attributes.originalPriceDiscountPercentage,
-    )}
+    ${referencePrice(references.priorPrice, references.priorPriceDiscountPercentageProvider)}
+    ${referencePrice(references.suggestedPrice, references.suggestedDiscountPercentage)}
     ${note ? html`<p class="note">${note}</p>` : nothing}`;
 };
 
-const referencePrice = (label?: string, price?: Money | '', percentage?: string) =>
-  price
-    ? html`<p class="reference-price">${label} ${writeAmount(price)} <b>${percentage}</b></p>`
-    : nothing;
+const referencePrice = (text: string, percentage?: string) =>
+  text ? html`<p class="reference-price">${text} <b>${percentage}</b></p>` : nothing;
 
 /** While something of its bundle is in the cart, the product itself costs less. */
 const bundlePrice = ({ model }: CartEntryView) => {
@@ -153,7 +146,7 @@ const activePromotions = (discounts: LineDiscount[]) =>
           <ul>
             ${discounts.map(({ title = '' }) => {
               const markup = stripTags(title, env.ALOWED_HTML_TAGS_FROM_SERVER);
-              return html`<li>${unsafeHTML(markup)}</li>`;
+              return html`<li><i class="icon-check"></i> <span>${unsafeHTML(markup)}</span></li>`;
             })}
           </ul>
         </section>`
