@@ -25,7 +25,7 @@ beforeEach(async () => {
   context.vibrate = () => {};
   notices = [];
   pubsub.on('notify error', (...notice) => void notices.push(...notice));
-  viewstack = new ViewStack();
+  viewstack = new ViewStack({ className: 'viewstack' });
   context.viewstack = new ViewStack();
   document.body.replaceChildren(viewstack.el, context.viewstack.el);
   cart = await openCart();
@@ -117,6 +117,20 @@ test('while a promotion has fired for a line its quantity stays', async () => {
   await until(() => expect(document.body).not.toHaveTextContent('Offerte attive'));
   tap('Uno in meno');
   await until(() => expect(readQuantity()).toBe('1'));
+});
+
+test('the sum and its button stay at hand until the page shows its own', async () => {
+  await fillCart(tv, washer, game);
+  openPage();
+  const bar = document.getElementsByClassName('sticky-cart-button');
+  await until(() => expect(bar[0]).toHaveProperty('inert', false));
+  expect(bar[0]!.textContent).toMatch(/€ [\d.]+,\d\d.*Accedi/s);
+  const scroller = document.querySelector('.scroller')!;
+  scroller.scrollTo(0, 500);
+  await new Promise(resolve => setTimeout(resolve, 100));
+  expect(bar[0]).toHaveProperty('inert', false);
+  scroller.scrollTo(0, scroller.scrollHeight);
+  await until(() => expect(bar[0]).toHaveProperty('inert', true));
 });
 
 test('only a cart that was read is empty', async () => {

@@ -49,7 +49,7 @@ interface Checkout {
   model: Cart;
   order?: Model;
   /** The order will be collected in a store, and can be paid there. */
-  isPickUpStore: boolean;
+  isPickUpStore?: boolean;
   layout: 'small' | 'large';
 }
 
@@ -103,7 +103,8 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
   lines: CartEntryView[] = [];
   private bar: AppSearchBarView;
   private empty = new CartEmptyView();
-  private hasFailed = false;
+  /** The first reading has ended, well or not. */
+  private hasAnswer = false;
   private isDeleting = false;
 
   constructor(options: CartPageOptions) {
@@ -208,8 +209,8 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
   onCouponFocus() {
     const { form } = this.coupon;
     this.scrollToElement(form.el.closest<HTMLElement>('.overflow-scroll')!, form.el, true, 88);
-    if (this.isIos)
-      setTimeout(() => form.forceCarretRedraw(form.input.input as HTMLInputElement), 200);
+    const field = form.input.input as HTMLInputElement;
+    if (this.isIos) setTimeout(() => form.forceCarretRedraw(field), 200);
   }
 
   onLoginLogout() {
@@ -223,16 +224,14 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
     );
     if (!wasSignedIn || !(await isUnlocked()) || !(await this.sendTaps())) return;
 
-    const { model } = this;
-    const isPickUpStore = await whileBusy(
-      call<boolean>(done => model.isDeliveryModePickUpStore(done)),
-    );
-    if (isPickUpStore === undefined) return;
-    const preparation = call<Model>(done => prepareOrder(model, done)).then(order => ({ order }));
-    const prepared = await whileBusy(preparation);
-    if (!prepared) return;
+    const { state, model } = this;
+    const prepare = async () => ({
+      isPickUpStore: await call<boolean>(done => model.isDeliveryModePickUpStore(done)),
+      order: await call<Model>(done => prepareOrder(model, done)),
+    });
+    const checkout = await whileBusy(prepare());
     const layout = this.isTablet ? 'large' : 'small';
-    openCheckoutPage({ state: this.state!, model, isPickUpStore, layout, ...prepared });
+    if (checkout) openCheckoutPage({ ...checkout, state: state!, model, layout });
   }
 
   private getScroller() {
@@ -242,7 +241,7 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
   private readCart() {
     const { model } = this;
     model.retrieveOrCreateRemoteCart(failure => {
-      this.hasFailed = Boolean(failure);
+      this.hasAnswer = true;
       this.removeSubView('retry');
       if (failure && !model.isEmpty()) tellTimeout(failure as JQuery.jqXHR);
       this.render();
@@ -254,7 +253,7 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
     const { model } = this;
     if (!model.isEmpty()) return undefined;
     if (model.isRead()) return this.empty.el;
-    return this.hasFailed ? this.getRetry().el : placeholder();
+    return this.hasAnswer ? this.getRetry().el : placeholder();
   }
 
   private getRetry() {
