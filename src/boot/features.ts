@@ -9,4 +9,5 @@ export const features = {
   stores: () => import('../stores'),
   cart: () => import('../cart'),
   product: () => import('../product'),
+  home: () => import('../home'),
 };

@@ -20,12 +20,13 @@ import {
   context,
   LookupPage,
   NavigationView,
-  type PageView,
+  PageView,
   pubsub,
   State,
   ViewStack,
 } from '../framework';
 import { holdRequests } from '../framework/holdRequests';
+import { HomePage } from '../home';
 import {
   DeliveryInfoModalPage,
   InfoAboutPriceCalculationModalPage,
@@ -34,7 +35,6 @@ import {
   StaticPage,
 } from '../shell';
 import { createModels } from './models';
-import { PlainPage } from './PlainPage';
 
 const requests = holdRequests();
 let state: State;
@@ -63,7 +63,7 @@ const pages: Record<string, () => void> = {
   'the choices of a field': () => push(new LookupPage({ state, collection: new Collection() })),
   'the delivery date': () => push(new DeliveryInfoModalPage({ state, origin: 'CHECKOUT' })),
   'a landing page': () => push(new StaticLandingPage({ state, key: 'offerte' })),
-  'a plain page': () => push(new PlainPage({ state, title: 'Profilo' })),
+  'the home page': () => push(new HomePage({ state })),
   'the price calculation': () =>
     push(new InfoAboutPriceCalculationModalPage({ state, origin: 'PDP' })),
   products: () => push(new ProductsPage({ state, title: 'TV', collection: new SearchProducts() })),
@@ -103,7 +103,7 @@ function countLeftovers() {
 }
 
 test.each(Object.entries(pages))('nothing stays behind after %s', (_name, open) => {
-  push(new PlainPage({ state, title: 'Home' }));
+  push(new PageView({ state }));
   vi.advanceTimersByTime(1000);
   const before = countLeftovers();
 

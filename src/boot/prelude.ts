@@ -20,13 +20,17 @@ import { HEAD_START, loadFeature } from './loadFeature';
 export const prelude: Step[] = [
   later('engagement', 'OnboardingPage'),
   measureStep('page load'),
+  prepareHome,
   ...measured('static views', createStaticViews),
   ...measured('tab', tab),
   beginFetch,
   ...measured('anonymous login', requireAnonymousToken),
   ...measured('load configurations', loadConfigurations),
   ...measured("first user's position", obtainFirstUserPosition),
-  ...measured('homepage banner', later('home', 'fetchHomeBanners')),
+  ...measured(
+    'homepage banner',
+    behindRoute(async () => (await loadFeature('home')).fetchHomeBannersMiddleware, getHomeDelay),
+  ),
   ...measured('user fetch', fetch),
   ...measured('user orders', fetchOrdersMiddleware),
   ...measured('global top sellers fetch', later('catalogue', 'fetchGlobalTopSellers')),
@@ -72,14 +76,24 @@ function measured(title: string, step: Step) {
 }
 
 /** Runs a step that no route waits for: a screen that needs sooner what it loads asks for it. */
-function behindRoute(load: () => Promise<Step>): Step {
+function behindRoute(load: () => Promise<Step>, getDelay = () => HEAD_START): Step {
   return (context, next) => {
     setTimeout(async () => {
       const step = await load().catch(() => {}); // or later, when a screen needs it
       step?.(context, () => {});
-    }, HEAD_START);
+    }, getDelay());
     next();
   };
+}
+
+/** Most starts lead to the home page: its code and its banners come beside the first requests. */
+function prepareHome(_context: Context, next: Next) {
+  if (getHomeDelay() === 0) loadFeature('home').catch(() => {}); // the tab tries again
+  next();
+}
+
+function getHomeDelay() {
+  return /^(#(home)?)?$/.test(location.hash) ? 0 : HEAD_START;
 }
 
 /** Without a token there is no shop: the shopper is told what to do, and the route ends here. */

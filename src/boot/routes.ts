@@ -20,6 +20,7 @@ const offerPage = openScreen('catalogue', 'offerPage');
 const productPage = openScreen('catalogue', 'productPage');
 const productsPage = openScreen('catalogue', 'productsPage');
 const searchProductsPage = openScreen('catalogue', 'searchProductsPage');
+const openLastPromoMiddleware = openScreen('home', 'openLastPromoMiddleware');
 const openStaticPage = loadStep(
   async () => (await import('./controllers/openStaticPage')).openStaticPage,
 );
@@ -60,7 +61,7 @@ const routes: Route[] = [
   ['deeplink/category/:code', '', openTab('search'), categoryPage],
   ['deeplink/categories/:code', '', openTab('search'), categoryPage],
   ['deeplink/promo/:code(/:title)', '', openTab('home'), offerPage],
-  ['deeplink/last-promo', '', openTab('home'), later('home', 'openLastPromoMiddleware')],
+  ['deeplink/last-promo', '', openTab('home'), openLastPromoMiddleware],
   ['deeplink/gamification/promoscanner', '', openTab('home'), openPlayPromoscanner],
   [
     'deeplink/gamification/promoscannerpage',

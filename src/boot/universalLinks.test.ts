@@ -24,6 +24,9 @@ vi.mock('../catalogue/controllers/loadFromAlgolia', () => ({
   isCanvasPath: (path: string) => path === '/sconti-estivi',
   listManufacturerNames: () => ['LG', 'De Longhi'],
 }));
+vi.mock('../home/controllers/loadFlyer', () => ({
+  fetchOffersCanvasCode: (done: (error: null, code: string) => void) => done(null, 'volantino7'),
+}));
 vi.mock('../stores', () => ({
   openStoreDetailPage: ({ attributes }: Model) => note('store')(attributes.url),
 }));
@@ -43,7 +46,6 @@ function note(name: string) {
 
 const pickUpFailure = new Error("L'ordine è già stato ritirato.");
 const laterServices = {
-  fetchOffersCanvasCode: (done: (error: null, code: string) => void) => done(null, 'volantino7'),
   fetchOrderAndOpenClickAndDriveModal(code: string, done: (error: Error) => void) {
     note('order')(code);
     done(pickUpFailure);

@@ -16,6 +16,7 @@ import {
 } from '../catalogue/controllers/loadFromAlgolia';
 import type { Category } from '../catalogue/models/Category';
 import { type AjaxError, context, env, pubsub, runInSeries, type Step } from '../framework';
+import { fetchOffersCanvasCode } from '../home/controllers/loadFlyer';
 import { openWithInAppBrowser } from '../platform';
 import { later, openSignIn, slugifyLikeDesktop, type TabName } from '../shell';
 import { openStoreDetailPage } from '../stores';
@@ -40,10 +41,8 @@ interface SiteLink {
 type Callback<Answer> = (error?: Partial<AjaxError> | null, answer?: Answer) => void;
 
 type OpenPickUp = (orderCode: string, done: Callback<never>) => void;
-type FetchCode = (done: Callback<string>) => void;
 
 const openOrderPickUp: OpenPickUp = later('orders', 'fetchOrderAndOpenClickAndDriveModal');
-const fetchOffersCanvasCode: FetchCode = later('home', 'fetchOffersCanvasCode');
 
 interface Rule {
   find(link: SiteLink): unknown;

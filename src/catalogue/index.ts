@@ -4,6 +4,7 @@ export * from './controllers/openProduct';
 export * from './controllers/openProductList';
 export * from './controllers/products';
 export { fetchAllHybrisAlgoliaFilterFacets } from './models/HybrisAlgoliaFilterFacets';
+export { PriceMessageView } from './views/PriceMessageView';
 export { ProductsListItemView } from './views/ProductsListItemView';
 export { ProductsPage } from './views/ProductsPage';
 export { QuickSearchView } from './views/QuickSearchView';

@@ -8,7 +8,6 @@ import {
   TabView,
 } from '../../shell';
 import { loadFeature } from '../loadFeature';
-import { PlainPage } from '../PlainPage';
 
 declare module '../../framework/context' {
   interface Context {
@@ -18,13 +17,11 @@ declare module '../../framework/context' {
   }
 }
 
-const plainPage = async () => PlainPage;
-
 type TabRoot = (context: Context, options?: object, done?: () => void) => void;
 
 /** The builders of the root pages. The tab bar calls one when its tab is opened for the first time. */
 export const tabRoots: Record<TabName, TabRoot> = {
-  home: buildTabRoot('home', plainPage, () => ({ title: 'Home' })),
+  home: buildTabRoot('home', async () => (await loadFeature('home')).HomePage),
   store: buildTabRoot('store', async () => (await loadFeature('stores')).StoresPage),
   search: buildTabRoot('search', async () => (await loadFeature('catalogue')).loadSearchPage()),
   cart: buildTabRoot('cart', async () => {
@@ -37,7 +34,6 @@ export const tabRoots: Record<TabName, TabRoot> = {
 function buildTabRoot<Options extends PageViewOptions>(
   name: TabName,
   loadPage: () => Promise<new (options: Options) => PageView>,
-  getOptions?: (context: Context) => Omit<Options, keyof PageViewOptions>,
 ): TabRoot {
   return async (context, options, done) => {
     const Page = await loadCode(loadPage);
@@ -52,7 +48,6 @@ function buildTabRoot<Options extends PageViewOptions>(
         navigation: state.get('navigation'),
         swipeBack: false,
         animated: false,
-        ...getOptions?.(context),
         ...options,
       } as Options);
       viewstack.pushView(page);

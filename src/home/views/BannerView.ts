@@ -7,6 +7,8 @@ import './BannerView.css';
 
 export interface BannerViewOptions extends BaseViewOptions<Banner> {
   model: Banner;
+  /** Whether it tells the trackers of swipes, as on the home page. */
+  track?: boolean;
 }
 
 type Promotion = Omit<PromotionBanner, 'creativeSlot'>;
@@ -38,6 +40,9 @@ export class BannerView extends AppView<Banner> {
 
   /** Hook: the home page is shown again, or the screen was turned. */
   refresh?(): void;
+
+  /** Hook: the page or the app is shown again: what the device has stopped plays on. */
+  forceVideosPlay?(): void;
 
   /** Hook: comes into sight, or leaves it. What moves, counts or plays rests while nobody sees it. */
   onSightChange?(isInSight: boolean): void;

@@ -1,0 +1,3 @@
+export { fetchHomeBannersMiddleware } from './controllers/loadHomeBanners';
+export { openLastPromoMiddleware } from './controllers/offers';
+export { HomePage } from './views/HomePage';

@@ -1,0 +1,74 @@
+import { html, render } from 'lit-html';
+import { fetchCanvasCodes } from '../../catalogue/controllers/loadFromAlgolia';
+import { __, AppView, type BaseViewOptions, context } from '../../framework';
+import { fetchHomeBanners } from '../controllers/loadHomeBanners';
+import { CanvasCodeModalView } from './CanvasCodeModalView';
+import './DevGridView.css';
+
+type Status = 'show' | 'hide';
+
+interface DevGridOptions extends BaseViewOptions {
+  status?: Status;
+}
+
+const columns = ['A', 'B', 'C'];
+const rows = Array.from({ length: 49 }, (_, index) => index + 1);
+
+const devGrid = (view: DevGridView) => html`
+  <div class="buttons">
+    <button class="refresh-button" @click=${() => view.reload()}>${__('Aggiorna')}</button>
+    <button class="canvascodes-button" @click=${() => view.showCanvasCodes()}>${__('Canvas')}</button>
+    <button class="toggle-button" @click=${() => view.toggle()}>${__('Griglia')}</button>
+  </div>
+  <div class="grid" ?hidden=${view.status === DevGridView.STATUS_HIDE}>
+    ${rows.flatMap(row =>
+      columns.map(
+        column => html`
+          <div class="cell col-${column.toLowerCase()} row-${row - 1}" style="--row: ${row - 1}">
+            ${column + row}
+          </div>`,
+      ),
+    )}
+  </div>`;
+
+/** Lets staff see where the banners stand in the grid, and whether a change has arrived. */
+export class DevGridView extends AppView {
+  static readonly STATUS_SHOW = 'show';
+  static readonly STATUS_HIDE = 'hide';
+
+  constructor(options: DevGridOptions = {}) {
+    super(options);
+    this.status = options.status ?? DevGridView.STATUS_HIDE;
+    this.debounce('toggle');
+    this.debounce('reload');
+  }
+
+  addClass() {
+    return 'dev-grid';
+  }
+
+  onRender() {
+    render(devGrid(this), this.el);
+  }
+
+  onEnterStatus() {
+    this.render();
+  }
+
+  toggle() {
+    const { STATUS_SHOW, STATUS_HIDE } = DevGridView;
+    this.changeStatus(this.status === STATUS_SHOW ? STATUS_HIDE : STATUS_SHOW);
+  }
+
+  /** The page follows the list. */
+  reload() {
+    context.cache.remove('fetch:home');
+    fetchHomeBanners();
+  }
+
+  showCanvasCodes() {
+    fetchCanvasCodes((_error, codes) => {
+      if (codes) CanvasCodeModalView.showModal({ collection: codes.facetValues });
+    });
+  }
+}
