@@ -61,7 +61,7 @@ const folders: Record<string, string[]> = {
     `${user}/orders/[^/]+/(ingenico|orderConfirmation)`,
   ],
   orders: [`${user}/(orders|tracking)`, 'returns'],
-  home: [`${appContent}/homepage`],
+  home: [`${appContent}/homepage`, '/services/videos', '/online/_ui/home', '/demo/home'],
   engagement: ['onBoarding', `${user}/games/(shake|promoscanner)`, '/services/support'],
   analytics: [
     'prudsys',

@@ -7,6 +7,7 @@ import { catalogue } from './catalogue/index.ts';
 import { checkout } from './checkout/index.ts';
 import { engagement } from './engagement/index.ts';
 import { fail } from './errors.ts';
+import { home } from './home/index.ts';
 import { loyalty } from './loyalty/index.ts';
 import { writeOrigin } from './origin.ts';
 import { profile } from './profile/index.ts';
@@ -32,6 +33,7 @@ export const shop = new Hono()
   .route('/', profile)
   .route('/', account)
   .route('/', loyalty)
+  .route('/', home)
   .route('/', stores)
   .route('/', catalogue)
   .route('/', checkout)

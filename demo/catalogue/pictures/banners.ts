@@ -44,10 +44,7 @@ function listKinds(code: string) {
  * there is room for a text.
  */
 export function drawBanner(code: string) {
-  const products = listProducts(code);
-  const kinds = [...new Set(products.map(({ kind }) => kind))];
-  const firstOfEach = kinds.map(kind => products.find(product => product.kind === kind)!);
-  const [front, left, right] = new Set([...firstOfEach, ...products]);
+  const [front, left, right] = chooseShowpieces(code);
   if (!front || !left || !right) return undefined;
   const color = getDepartmentColor(front);
   return frame(
@@ -58,4 +55,12 @@ export function drawBanner(code: string) {
     ${drawModel(left, 380, 62, 240)}${drawModel(right, 570, 62, 240)}${drawModel(front, 460, 110, 270)}`,
     400,
   );
+}
+
+/** The most wanted products of a category or a promotion: first one of each kind, then the others. */
+export function chooseShowpieces(code: string) {
+  const products = listProducts(code);
+  const kinds = [...new Set(products.map(({ kind }) => kind))];
+  const firstOfEach = kinds.map(kind => products.find(product => product.kind === kind)!);
+  return new Set([...firstOfEach, ...products]);
 }

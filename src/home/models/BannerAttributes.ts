@@ -1,5 +1,8 @@
-import type { ProductRecord } from '../../catalogue/models/BannerProducts';
+import type { ProductRecord as FullProductRecord } from '../../catalogue/models/BannerProducts';
 import type { Product } from '../../catalogue/models/Product';
+
+/** The app knows the fields that the server leaves out. */
+type ProductRecord = Partial<FullProductRecord>;
 
 export type BannerType =
   | 'image'
@@ -46,7 +49,7 @@ export interface BannerFields {
   flagDarkText?: boolean;
   canvasCode?: string;
   category?: { code: string; name?: string };
-  categoryImage?: Media;
+  categoryImage?: string;
   videoUrl?: string;
   /** Where a tap leads. */
   appActionUrl?: string;
@@ -122,13 +125,13 @@ export interface TimelineEntry<ProductForm> {
   endDate?: string;
   promoExpired?: boolean;
   product?: ProductForm;
-  alternativeProductImage?: Media;
-  canvasPrice?: unknown;
+  alternativeProductImage?: string;
+  canvasPrice?: number;
 }
 
 export interface NvtItem {
   uid?: string;
-  mediaMobile?: Media;
+  mediaMobile?: string;
   link?: string;
   isExternalLink?: boolean;
   size?: string;
@@ -138,17 +141,17 @@ export interface MosaicBlock {
   uid?: string;
   mosaicType?: string;
   image1Position?: string;
-  image1?: Media;
-  image2?: Media;
-  image3?: Media;
+  image1?: string;
+  image2?: string;
+  image3?: string;
   linkImage1?: string;
   linkImage2?: string;
   linkImage3?: string;
   linkPin1?: string;
   linkPin2?: string;
   linkPin3?: string;
-  productPinImage1?: unknown;
-  productPinImage2?: unknown;
-  productPinImage3?: unknown;
+  productPinImage1?: { code: string };
+  productPinImage2?: { code: string };
+  productPinImage3?: { code: string };
   ariaLabel?: string;
 }

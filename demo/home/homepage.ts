@@ -1,0 +1,193 @@
+import type { BannerRecord, NvtItem } from '../../src/home/models/BannerAttributes';
+import { promotions } from '../catalogue/assortment/promotions.ts';
+import {
+  createCategorySlider,
+  createCell,
+  createHero,
+  createMosaicBlock,
+  createTimeline,
+  getPicture,
+  listOffers,
+} from './parts.ts';
+
+/** What the page is made for. */
+export interface Reader {
+  isTablet: boolean;
+  /** Staff see the draft of the next page. */
+  isStaff: boolean;
+}
+
+/** The home page as the retailer has laid it out. */
+export function createHomepage(reader: Reader) {
+  return {
+    zelTabHeroComponents: listHeroes(reader),
+    zelTimeLinePromotionComponents: {
+      zelTimeLinePromotionComponents: [
+        {
+          ...createTimeline('Ultime ore<br>per questi prezzi', [
+            ['C2101', 5],
+            ['C7103', 9],
+            ['C8A01', 30],
+            ['C3101', 74],
+          ]),
+          position: 1,
+        },
+      ],
+    },
+    zelCategoryComponents: [
+      { ...createCategorySlider('C1'), position: 2 },
+      { ...createCategorySlider('C4'), position: 3 },
+      { ...createCategorySlider('C6'), position: 4 },
+    ],
+    nvtBannerCarouselComponents: [
+      { uid: 'idee', title: 'Idee per la tua casa', position: 5, nvtBanners: listIdeas() },
+    ],
+    zelMosaicTabComponents: [
+      {
+        uid: 'ispirati-cucina',
+        title: 'Cucina',
+        position: 6,
+        mosaicComponents: [
+          createMosaicBlock('Type_2x3', ['C8B', 'C8A', 'C63'], {
+            image1: '/online/_ui/home/films/cucina.mp4',
+            ariaLabel: 'Idee per la cucina',
+          }),
+        ],
+      },
+      {
+        uid: 'ispirati-salotto',
+        title: 'Salotto',
+        position: 7,
+        mosaicComponents: [
+          createMosaicBlock('Type_1x3', ['C21', 'C42', 'C81'], {
+            ariaLabel: 'Idee per il salotto',
+          }),
+        ],
+      },
+    ] satisfies BannerRecord[],
+    zelAppComponents: listGridBanners(reader),
+  };
+}
+
+function listHeroes({ isStaff }: Reader) {
+  const heroes = [
+    createHero({
+      code: 'offerte_tv',
+      title: 'Grande schermo,<br>piccolo prezzo',
+      subtitle: 'TV fino al 40% in meno',
+      description: 'I televisori più richiesti, con consegna al piano.',
+      link: '/promotions/offerte_tv/Offerte%20TV',
+      button: 'Guarda le offerte',
+    }),
+    createHero({
+      code: 'C7103',
+      title: 'Pulisce lui,<br>riposi tu',
+      subtitle: 'Robot aspirapolvere',
+      description: 'Mappa la casa e torna da solo alla base.',
+      link: '/productlist/C7103',
+      button: 'Scopri il più amato',
+      toProduct: true,
+    }),
+    createHero({
+      code: 'caffe_in_regalo',
+      title: '100 caffè<br>in regalo',
+      subtitle: 'Con la tua nuova macchina',
+      description: 'Scegli quella che fa per te: la scorta la mettiamo noi.',
+      link: '/promotions/caffe_in_regalo/100%20caff%C3%A8%20in%20regalo',
+    }),
+  ];
+  return isStaff ? heroes.reverse() : heroes;
+}
+
+function listIdeas(): NvtItem[] {
+  const ideas = ['C52', 'C8P', 'C74', 'C32', 'C8A', 'C73'];
+  return ideas.map((code, index) => {
+    const isDouble = index % 3 === 0;
+    return {
+      uid: `idea-${code}`,
+      mediaMobile: getPicture(isDouble ? 'double' : 'card', code),
+      link: `/productlist/${code}`,
+      size: isDouble ? 'DOUBLE' : 'SINGLE',
+    };
+  });
+}
+
+/** Each on a row of its own: a narrow one would leave the rest of a tablet's row empty. */
+function listGridBanners({ isTablet }: Reader): BannerRecord[] {
+  const flyer = promotions.find(({ code }) => code.startsWith('volantino'))!;
+  const banners: BannerRecord[] = [
+    {
+      uid: 'negozio',
+      compType: 'STORE',
+      title: 'Scegli il tuo negozio',
+      ...picture('C33'),
+      appActionUrl: '/store',
+    },
+    // On phones the size still tells how many products stand side by side.
+    { uid: 'piu-venduti', compType: 'TOPSELLERS', size: isTablet ? 'THREEXONE' : 'ONEXONE' },
+    {
+      uid: 'scuola',
+      compType: 'PROMOTIONS',
+      title: 'Ritorno a scuola',
+      canvasCode: 'ritorno_a_scuola',
+      category: { code: 'C1' },
+      ...picture('ritorno_a_scuola'),
+    },
+    {
+      uid: 'meta-prezzo',
+      compType: 'EXTRADISCOUNT',
+      title: 'Più di metà prezzo',
+      category: { code: 'C7' },
+      ...picture('C72'),
+    },
+    {
+      uid: 'estate',
+      compType: 'HERO',
+      title: 'Estate fresca',
+      subtitle: 'Il caldo resta fuori',
+      description: 'Ventilatori e climatizzatori in offerta',
+      ...picture('estate_fresca'),
+      appActionUrl: '/promotions/estate_fresca/Estate%20fresca',
+      appShareUrl: '{origin}/online/estate-fresca',
+    },
+    {
+      uid: 'prova-video',
+      compType: 'VIDEO',
+      title: 'In prova: la scopa senza fili',
+      description: 'Due minuti per conoscerla',
+      videoUrl: '{origin}/services/videos/watch?v=zelScopa001',
+      product1: listOffers('C7101')[0],
+    },
+    {
+      uid: 'del-mese',
+      compType: 'PRODUCT',
+      title: 'Il prodotto del mese',
+      description: 'Scelto dai nostri esperti',
+      product1: listOffers('C4101')[0],
+    },
+    {
+      uid: 'tasso-zero',
+      compType: 'IMAGE',
+      title: 'Tasso zero in 20 rate',
+      description: 'Senza interessi né spese',
+      ...picture('tasso_zero'),
+      appActionUrl: '/promotions/tasso_zero/Tasso%20zero',
+    },
+    {
+      uid: 'marchi',
+      compType: 'SLIDER',
+      image1: { url: getPicture('banner', 'C81') },
+      imageActionUrl1: '/productlist/C81',
+      image2: { url: getPicture('banner', 'C51') },
+      imageActionUrl2: '/productlist/C51',
+      image3: { url: getPicture('banner', 'C62') },
+      imageActionUrl3: '/productlist/C62',
+    },
+  ];
+  return [
+    { uid: 'volantino', compType: 'FLYER', canvasCode: flyer.code },
+    ...banners.map((banner, index) => ({ ...createCell(index + 1), ...banner })),
+  ];
+}
+
+const picture = (code: string) => ({ backgroundImage: { url: getPicture('banner', code) } });
