@@ -40,14 +40,14 @@ test('on an iPhone a page can be swiped away, and the finger may change its mind
 
 test('a tap is answered although the code of its screen is still on its way', async ({ page }) => {
   let code: Route | undefined;
-  await page.route('**/catalogue-*.js', route => {
+  await page.route('**/stores-*.js', route => {
     code = route;
   });
   await page.goto('/?platform=ios');
-  await tabButton(page, 'Cerca').tap();
+  await tabButton(page, 'Negozi').tap();
   await expect(page.getByLabel('Caricamento in corso')).toBeVisible();
   await code!.continue();
-  await expect(page.getByRole('button', { name: 'TV e Home Cinema' })).toBeVisible();
+  await expect(page.getByText('Negozi', { exact: true }).first()).toBeVisible();
 });
 
 const tabButton = (page: Page, name: string) =>

@@ -1,6 +1,6 @@
 import { beginFetch, fetch, fetchOrdersMiddleware } from '../account/controllers/loadUser';
 import { load as loadCart } from '../cart/controllers/loadCart';
-import type { Context, Next, Step } from '../framework';
+import { type Context, context, type Next, type Step } from '../framework';
 import { loadPrivacyLabel } from '../profile/controllers/loadPrivacyLabels';
 import { later, MessageUpgradeModalView, ServerErrorModalView } from '../shell';
 import {
@@ -13,6 +13,7 @@ import {
   routeDelay,
 } from './controllers/components';
 import { changeTempPassword, createStaticViews, tab } from './controllers/pages';
+import { LateHomePage } from './LateHomePage';
 import { isRoute, keepParkedLink } from './links';
 import { HEAD_START, loadFeature } from './loadFeature';
 
@@ -93,7 +94,8 @@ function prepareHome(_context: Context, next: Next) {
 }
 
 function getHomeDelay() {
-  return /^(#(home)?)?$/.test(location.hash) ? 0 : HEAD_START;
+  const isFirst = /^(#(home)?)?$/.test(location.hash) && !context.cache.get('forceRedirect');
+  return isFirst ? 0 : HEAD_START;
 }
 
 /** Without a token there is no shop: the shopper is told what to do, and the route ends here. */
@@ -108,12 +110,16 @@ function requireAnonymousToken({ auth, cache }: Context, next: Next) {
 }
 
 /** Opens the link that started the app, instead of the route that led here. */
-function openParkedLink({ cache, page, tabs }: Context, next: Next) {
+function openParkedLink({ cache, page, states, tabs }: Context, next: Next) {
   const link = cache.get<string>('forceRedirect');
   cache.set('forceRedirect', null);
   cache.set('initialized', true); // from now on links open at once
   if (!link || !isRoute(page, link)) return next();
 
-  if (!tabs.getActiveTabName()) tabs.navigate('home');
+  if (!tabs.getActiveTabName()) {
+    const state = states.home!;
+    state.get('viewstack')!.pushView(new LateHomePage({ state }));
+    tabs.navigate('home');
+  }
   setTimeout(() => page.navigate(link, { trigger: true }));
 }
