@@ -9,9 +9,9 @@ const badge = (page: Page) => page.locator('.js-tab-bar-toolbar-cart-count');
 const lines = (page: Page) => page.locator('.cart-page-item-wrapper');
 
 async function add(page: Page, code: string) {
-  await page.getByPlaceholder('Cerca un prodotto').fill(code);
-  await expect(page.locator('.product-buttons-example li')).toHaveCount(1);
-  await button(page, 'Aggiungi').tap();
+  await page.goto(`/?platform=ios#product/${code}`);
+  const top = page.locator('.ui-page:not([inert])');
+  await top.getByRole('button', { name: 'Aggiungi al carrello' }).first().tap();
 }
 
 test('a guest fills the cart, signs in, and comes to the door of the checkout', async ({
@@ -21,7 +21,6 @@ test('a guest fills the cart, signs in, and comes to the door of the checkout', 
   page.on('request', request => sent.push(new URL(request.url()).pathname));
   const count = (end: string) => sent.filter(path => path.endsWith(end)).length;
 
-  await page.goto('/?platform=ios#example/ProductButtons');
   await add(page, 'LUD530133');
   await expect(badge(page)).toHaveText('1');
   await add(page, 'NUB210154');
