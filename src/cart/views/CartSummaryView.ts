@@ -32,8 +32,9 @@ export interface CartSummaryViewOptions extends BaseViewOptions<Cart> {
   type?: 'cart' | 'checkout';
 }
 
-type CreatePayPalButton = (options: { cart: Cart; ignoreStep1: boolean }) => AppView | undefined;
-const createPayPalButton: CreatePayPalButton = later('buttons', 'ButtonPayPalView');
+type CreateButton = (options: { cart: Cart; ignoreStep1?: boolean }) => AppView | undefined;
+const createPayPalButton: CreateButton = later('buttons', 'ButtonPayPalView');
+const createApplePayButton: CreateButton = later('buttons', 'ButtonApplePayView');
 
 const summary = (view: CartSummaryView) => {
   const isCart = view.options.type === 'cart';
@@ -106,7 +107,7 @@ const totalBlock = (view: CartSummaryView) => {
       </p>
       <p>${__('IVA e servizi inclusi. Spese di spedizione escluse.')}</p>
       <button class="js-button-checkout" @click=${view.onCheckout}>${view.getCheckoutLabel()}</button>
-      ${view.getSubView('payPalButton')?.el}
+      ${view.quickPurchases.map(button => button.el)}
     </div>`;
 };
 
@@ -116,12 +117,15 @@ export class CartSummaryView extends AppView<Cart> {
   declare model: Cart;
   declare collection: CartEntries;
 
+  quickPurchases = [
+    createPayPalButton({ cart: this.model, ignoreStep1: true }),
+    createApplePayButton({ cart: this.model }),
+  ].filter(button => button !== undefined);
   private checkOut = guardTaps(() => this.trigger('checkout', { ignoreStep1: true }));
 
   constructor(options: CartSummaryViewOptions) {
     super({ type: 'cart', ...options });
-    const payPalButton = createPayPalButton({ cart: this.model, ignoreStep1: true });
-    if (payPalButton) this.addSubView('payPalButton', payPalButton);
+    for (const button of this.quickPurchases) this.addSubView(button.cid, button);
     this.listenTo(this.model, 'change update reset', this.render); // also of its lines
     this.listenTo(pubsub, 'login logout', this.render);
     this.listenTo(pubsub, 'change:services', this.render);
@@ -135,7 +139,7 @@ export class CartSummaryView extends AppView<Cart> {
 
   onRender(rendered: boolean) {
     render(summary(this), this.el, { host: this });
-    if (!rendered) this.getSubView<AppView>('payPalButton')?.render();
+    if (!rendered) for (const button of this.quickPurchases) button.render();
   }
 
   getCheckoutLabel() {
