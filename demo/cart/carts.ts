@@ -66,8 +66,12 @@ let codes = Number(firstCartCode);
 export function createCart(shopper: string) {
   codes += 1;
   const cart = createEmptyCart(shopper, String(codes));
-  carts.get(shopper).set(getName(shopper, cart), cart);
+  keepCart(shopper, cart);
   return cart;
+}
+
+export function keepCart(shopper: string, cart: Cart) {
+  carts.get(shopper).set(getName(shopper, cart), cart);
 }
 
 function createEmptyCart(shopper: string, code: string): Cart {

@@ -1,12 +1,18 @@
 import { Hono } from 'hono';
 import { commerce } from '../addresses.ts';
 import { requireCart } from '../cart/lifecycle.ts';
+import { checks } from './checks.ts';
+import { confirmation } from './confirmation.ts';
 import { loyaltyPoints } from './loyaltyPoints.ts';
 import { listPaymentModes } from './paymentModes.ts';
+import { placeOrder } from './placeOrder.ts';
 import { cards, savedCards } from './savedCards.ts';
+import { wallet } from './wallet.ts';
 
 const ofCart = new Hono()
+  .route('/', placeOrder)
   .use(requireCart)
+  .route('/', checks)
   .get('/getsupportedpaymentmodes', context =>
     context.json({
       paymentModes: listPaymentModes(context.var.cart),
@@ -17,4 +23,7 @@ const ofCart = new Hono()
 
 export const checkout = new Hono()
   .route(`${commerce}/users/:user/carts/:cart/checkout`, ofCart)
+  .route(`${commerce}/users/:user/checkout`, wallet)
+  .get(`${commerce}/users/:user/checknewtermsaccepted`, context => context.json({ response: 1 }))
+  .route(`${commerce}/users/:user/orders`, confirmation)
   .route(`${commerce}/users/:user/payment-info`, savedCards);

@@ -3,6 +3,8 @@ import { leaveByForce } from '../../account/controllers/loadUser';
 import type { BaseProduct } from '../../catalogue/models/BaseProduct';
 import { Bundle } from '../../catalogue/models/Bundles';
 import type { Product } from '../../catalogue/models/Product';
+import type { OrderActionName } from '../../checkout/models/orderActions';
+import type { PlaceOrder } from '../../checkout/models/PlaceOrder';
 import { __, type AjaxError, ask, type Backbone, call, context } from '../../framework';
 import type { Address } from '../../profile/models/Address';
 import { report } from '../../shell';
@@ -12,6 +14,7 @@ import { CartDeliveryMethod, type DeliveryAnswer } from './CartDeliveryMethods';
 import { CartEntry, type EntryCallback } from './CartEntries';
 import { CartZelvaroPoint } from './CartZelvaroPoint';
 import { type CartCallback, ServerCart, tell } from './ServerCart';
+import type { WalletPayment } from './walletPurchase';
 
 declare module '../../framework/context' {
   interface Context {
@@ -21,6 +24,9 @@ declare module '../../framework/context' {
 }
 
 type AddCallback = CartCallback<CartEntry>;
+
+/** Gets the order also after a failure, and what the server knows of the shopper's addresses. */
+type OrderCallback = (error?: unknown, order?: PlaceOrder, addresses?: unknown) => void;
 
 /** The number of a line, from 0, or the line itself: a sign-in may give it another number. */
 type LineReference = CartEntry | number | null | undefined;
@@ -40,6 +46,10 @@ interface HomeDeliveryOptions {
 }
 
 const noDelivery = "Errore durante l'assegnazione del metodo di spedizione";
+const needsNewTerms = "Per procedere con l'ordine devi accettare le nuove condizioni di vendita.";
+
+/** Few pay by the phone's wallet. */
+const loadWalletPurchase = () => import('./walletPurchase');
 
 /** The shopper's cart, with all that can be done to it. After each change the server tells the rest. */
 export class Cart extends ServerCart {
@@ -306,12 +316,8 @@ export class Cart extends ServerCart {
     if (typeof options === 'function') return this.isDeliveryModePickUpStore({}, options);
     const { fetch = true } = options;
     const reading = fetch ? this.use(() => this.readPaymentMethods()) : Promise.resolve();
-    const isPickUp = () =>
-      this.isDeliveryModePickUpStoreSync() &&
-      Boolean(this.getDeliveryStore()) &&
-      this.paymentMethods.has(Cart.PAYMENT_METHOD_IN_STORE);
     reading.then(
-      () => callback(null, isPickUp()),
+      () => callback(null, this.isPayableInStore()),
       failure => callback(failure, false),
     );
     return this;
@@ -332,6 +338,54 @@ export class Cart extends ServerCart {
 
   checkContainProductsService() {
     return this.entries.some(({ product }) => product?.isStoreService());
+  }
+
+  /** Asks all that the checkout must know, and gives the order that it fills in. */
+  praparePlaceOrder(
+    options: { order?: PlaceOrder } | OrderCallback,
+    callback: OrderCallback = () => {},
+  ): this {
+    if (typeof options === 'function') return this.praparePlaceOrder({}, options);
+    if (!context.user) {
+      callback(new Error(__('Devi essere loggato per procedere.')));
+      return this;
+    }
+    const prepare = async () => {
+      const order = options.order ?? (await this.createOrder());
+      const { billingAddress, shippingAddress } = this;
+      Object.assign(order, { billingAddress, shippingAddress });
+      tell(
+        this.use(() => this.prepareOrder(order)),
+        (failure, addresses) => {
+          if (failure) this.reload(() => callback(failure, order));
+          else callback(null, order, addresses);
+        },
+      );
+    };
+    prepare().catch(callback);
+    return this;
+  }
+
+  /** Buys what is in the cart with what the phone's wallet has told. */
+  checkout(payment: WalletPayment, callback: OrderCallback = () => {}) {
+    const buy = async () => {
+      const { buyByWallet } = await loadWalletPurchase();
+      await buyByWallet(this, payment, callback);
+    };
+    buy().catch(callback);
+  }
+
+  /** Gives the shopper an account if need be, and completes it by what the wallet has told. */
+  validatePayment(
+    payment: WalletPayment | undefined,
+    options: object | CartCallback,
+    callback?: CartCallback,
+  ): void {
+    const done = typeof options === 'function' ? (options as CartCallback) : callback;
+    tell(
+      loadWalletPurchase().then(({ prepareAccount }) => prepareAccount(this, payment)),
+      done,
+    );
   }
 
   /** What the trackers hear at a step of the checkout. */
@@ -359,6 +413,54 @@ export class Cart extends ServerCart {
         },
       },
     };
+  }
+
+  private isPayableInStore() {
+    return (
+      this.isDeliveryModePickUpStoreSync() &&
+      Boolean(this.getDeliveryStore()) &&
+      this.paymentMethods.has(Cart.PAYMENT_METHOD_IN_STORE)
+    );
+  }
+
+  private async createOrder() {
+    const { PlaceOrder } = await import('../../checkout/models/PlaceOrder');
+    const { containsFGASProduct, enableEReceipt } = this.attributes;
+    const order = {
+      containsFGASProduct,
+      enableEReceipt,
+      inStorePay: this.deliveryStore.isEnableStorePayment(),
+      webStorePay: this.deliveryStore.isEnableWebPayment(),
+    };
+    return new PlaceOrder(order, { parent: this, auth: this.auth });
+  }
+
+  private async prepareOrder(order: PlaceOrder) {
+    const check = (customAction: OrderActionName) =>
+      this.send(handlers => order.fetch({ ...handlers, customAction }));
+
+    await this.readPaymentMethods();
+    order.isPickUpStore = this.isPayableInStore();
+    const [onlyMethod, anotherOne] = this.paymentMethods.models;
+    order.set({ paymentModeCode: (!anotherOne && onlyMethod?.get('code')) || null });
+    await this.read();
+    for (const type of ['billing', 'shipping'] as const) {
+      const network = `user:${type}`;
+      await this.send(handlers => this[`${type}Address`].fetch({ ...handlers, network }));
+    }
+
+    await check('newTermsAccepted');
+    if (!order.newTermsAccepted) throw new Error(__(needsNewTerms));
+    await check('checkDeliveryPayment');
+    const addresses = await check('obtainAddress');
+    await check('maySpendLoyaltyPoints');
+    const card = order.maySpendLoyaltyPoints && context.user?.zelvaroCard;
+    const network = 'zelvaroCard:load';
+    if (card) await this.send(handlers => card.fetch({ ...handlers, network }));
+
+    const hasDigitalReceipt = this.get('enableEReceipt') && context.configuration.digitalReceipt();
+    order.setInvoice(!hasDigitalReceipt);
+    return addresses;
   }
 
   /** A line and, behind it, its services. */
@@ -509,7 +611,7 @@ export class Cart extends ServerCart {
     return this.send(handlers => this.deliveryMethods.fetch({ network, ...handlers }));
   }
 
-  private readPaymentMethods() {
+  protected readPaymentMethods() {
     const network = `${this.prefixNetwork}:paymentMethods`;
     return this.send(handlers => this.paymentMethods.fetch({ network, reset: true, ...handlers }));
   }

@@ -3,6 +3,9 @@ import type { ServerCart } from './ServerCart';
 
 /** Where the products of a cart are sent, or its invoice. */
 export class CartAddress extends Address {
+  /** The fiscal code that an order without an invoice may need all the same. */
+  declare taxCode?: string;
+
   url() {
     return (this.parent as unknown as ServerCart).getResourceUrl(`${this.typeModel}address`);
   }

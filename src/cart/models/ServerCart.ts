@@ -480,7 +480,7 @@ export class ServerCart extends AppModel<CartAttributes> {
     context.settings.remove(guidKey);
   }
 
-  private begin(customParams?: SyncOptions['customParams']) {
+  protected begin(customParams?: SyncOptions['customParams']) {
     return this.send(handlers => this.save(null, { ...handlers, customParams }));
   }
 
@@ -496,7 +496,7 @@ export class ServerCart extends AppModel<CartAttributes> {
     return preference.get('cartCode');
   }
 
-  private async remember(cartCode: string | null) {
+  protected async remember(cartCode: string | null) {
     if (!this.isLogged()) return context.settings.set(guidKey, cartCode);
     const user = await this.loadUser();
     try {

@@ -1,0 +1,28 @@
+import { Hono } from 'hono';
+import type { AddressType } from '../../src/profile/models/Address';
+import { getCartAddress } from '../cart/addresses.ts';
+import { getSums } from '../cart/sums.ts';
+import { balances, getPointsValue, pointStep } from '../loyalty/points.ts';
+
+/** What the app asks before it opens the checkout. */
+export const checks = new Hono()
+  .get('/preparecheckoutcart', context => context.json({ response: 1 }))
+  .get('/hasvalidcheckoutdata', context => {
+    const { cart, shopper } = context.var;
+    const isKnown = (type: AddressType) => Boolean(getCartAddress(shopper, cart, type).streetName);
+    const isComplete = isKnown('shipping') && isKnown('billing');
+    return context.json({ response: Number(isComplete) });
+  })
+  .get('/address', context => {
+    const { cart, shopper } = context.var;
+    const shippingAddress = getCartAddress(shopper, cart, 'shipping');
+    const billingAddress = getCartAddress(shopper, cart, 'billing');
+    return context.json({ checkoutForm: { shippingAddress, billingAddress } });
+  })
+  .get('/mayspendloyaltypoints', context => {
+    const { cart, shopper } = context.var;
+    const steps = Math.floor(getSums(cart).payable / getPointsValue(pointStep));
+    const points = Math.min(balances.get(shopper), steps * pointStep);
+    const spendable = points - (points % pointStep);
+    return context.json({ response: Number(spendable > 0), value: String(spendable) });
+  });

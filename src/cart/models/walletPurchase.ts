@@ -1,0 +1,243 @@
+import { Signup } from '../../account/models/Signup';
+import type { User, UserAttributes } from '../../account/models/User';
+import type { PlaceOrder } from '../../checkout/models/PlaceOrder';
+import { __, type AjaxError, type AppModel, ask, call, context } from '../../framework';
+import { credentialStore } from '../../platform';
+import { Address, type AddressAttributes, type AddressType } from '../../profile/models/Address';
+import type { FieldError } from '../../shell';
+import type { Cart } from './Cart';
+
+type WalletAddress = Pick<
+  AddressAttributes,
+  'countryIso' | 'district' | 'streetName' | 'streetNumber' | 'town' | 'postalCode'
+> & { countryName?: string };
+
+/** What the wallet tells when the shopper has agreed to pay. */
+export interface WalletPayment {
+  /** Signed by the wallet, for the payment gateway. */
+  paymentData: string;
+  transactionIdentifier?: string;
+  contact?: { email: string; phone: string; isApplePay?: boolean };
+  shippingAddress?: WalletAddress & Pick<AddressAttributes, 'firstName' | 'lastName' | 'phone'>;
+  billingAddress?: WalletAddress & Pick<AddressAttributes, 'companyName'>;
+  /** The fiscal code or VAT number, which the shopper types beside the button. */
+  extraFields?: Partial<Pick<AddressAttributes, 'taxCode' | 'vatCode'>>;
+  containsFGASProduct?: boolean;
+  acceptFGAS?: boolean;
+}
+
+type OrderCallback = (error?: unknown, order?: PlaceOrder) => void;
+
+/** Where the wallet's sheet marks what is wrong. */
+type Part = 'Payment data' | 'Shipping address' | 'Billing address' | 'Contact info';
+
+class WalletError extends Error {
+  constructor(
+    part: Part,
+    /** Tells the shopper more. */
+    readonly details?: string,
+  ) {
+    super(part);
+  }
+}
+
+const partOfField: Record<string, Part> = {
+  email: 'Contact info',
+  phone: 'Contact info',
+  postalCode: 'Billing address',
+  streetName: 'Billing address',
+  streetNumber: 'Billing address',
+  district: 'Billing address',
+  districtName: 'Billing address',
+};
+
+const PASSWORD_LENGTH = 8;
+const passwordCharacters = 'abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789';
+
+/** Orders what is in the cart, and pays it. */
+export async function buyByWallet(
+  cart: Cart,
+  { containsFGASProduct, acceptFGAS, ...payment }: WalletPayment,
+  callback: OrderCallback,
+) {
+  const { paymentMethodCode } = cart;
+  await prepareAccount(cart, payment);
+  cart.setPaymentMethod(paymentMethodCode); // lost when the cart got its new owner
+  cart.praparePlaceOrder((failure, order) => {
+    if (!paymentMethodCode) {
+      return callback(new Error('Non è stato specificato il metodo di pagamento.'), order);
+    }
+    const paymentModeCode = paymentMethodCode;
+    order?.set({ condition: true, containsFGASProduct, acceptFGAS, paymentModeCode });
+    if (failure) return callback(failure, order);
+    if (!order) {
+      return callback(new Error(__("Si è verificato un errore durante la creazione dell'ordine")));
+    }
+
+    order.place(refusal => {
+      if (refusal) return callback(flattenMessages(refusal));
+      const { currencyIso: currency, value: amount } = cart.get('totalPrice');
+      const { paymentData } = payment;
+      const reference = order.get('orderCode');
+      order.set({ AdyenTransaction: { currency, amount, reference, paymentData } });
+      order.confirm(error => callback(error, order));
+    });
+  });
+}
+
+/**
+ * Sees to it that the shopper is signed in, with a profile and addresses that an order can use. Who
+ * has no account gets one.
+ */
+export async function prepareAccount(cart: Cart, payment: WalletPayment | undefined) {
+  if (isEmpty(payment)) throw new WalletError('Payment data');
+  const { auth } = cart;
+  if (auth.shouldRefreshToken()) await call(done => auth.getToken(done));
+  if (!auth.authToken) await createAccount(cart, payment);
+  else if (!context.user) await call(done => auth.fetchUser(done));
+
+  const user = context.user!;
+  for (const type of ['shipping', 'billing'] as const) {
+    const network = `user:${type}Address`;
+    await ask(handlers => user[`${type}Address`].fetch({ ...handlers, network }));
+  }
+  await completeProfile(user, payment);
+  const { billingAddress, extraFields, shippingAddress } = payment;
+  const phone = shippingAddress?.phone || user.shippingAddress.get('phone');
+  await completeAddress(
+    user.shippingAddress,
+    shippingAddress && { ...shippingAddress, phone },
+    'Shipping address',
+  );
+  await completeAddress(
+    user.billingAddress,
+    billingAddress && { ...extraFields, ...billingAddress },
+    'Billing address',
+  );
+  await call(done => cart.reload(done));
+}
+
+async function createAccount(cart: Cart, payment: WalletPayment) {
+  const { shippingAddress, billingAddress, extraFields, contact } = payment;
+  checkAddress('shipping', shippingAddress, 'Shipping address');
+  const invoice = !isEmpty(billingAddress) && { ...billingAddress, ...extraFields };
+  checkAddress('billing', invoice || undefined, 'Billing address');
+  if (isEmpty(contact)) throw new WalletError('Contact info');
+
+  const { email, phone, isApplePay = false } = contact;
+  const password = createPassword();
+  const account = new Signup({
+    email,
+    emailConfirmation: email,
+    pwd: password,
+    checkPwd: password,
+    firstName: shippingAddress!.firstName,
+    lastName: shippingAddress!.lastName,
+    phone,
+    isApplePay,
+    ...(isApplePay && { birthDate: '1970-01-01' }),
+  });
+  const problem = findProblem(account);
+  if (problem) {
+    const isOfContact = ['email', 'phone'].includes(problem.field);
+    throw new WalletError(isOfContact ? 'Contact info' : 'Shipping address', problem.message);
+  }
+  await ask(handlers => account.save(null, handlers));
+  await signIn(cart, email, password);
+}
+
+/**
+ * The rest of the app hears of the sign-in only when this cart has its new owner: otherwise it could
+ * join the one that the shopper had before, and be bought with it.
+ */
+async function signIn(cart: Cart, username: string, password: string) {
+  const { auth } = cart;
+  try {
+    await call(done => auth.login({ username, password }, done, true));
+    await call(done => cart.migrateCartFromAnonymousToLoggedUser(done));
+  } finally {
+    if (auth.authToken) {
+      // The shopper replaces it by one of their own.
+      credentialStore.set({ user_temp_password: password });
+      auth.trigger('login', null, auth.authToken, auth.userId);
+    }
+  }
+}
+
+/** Fills in where the shopper lives, when the profile lacks something. */
+async function completeProfile(user: User, { billingAddress, extraFields }: WalletPayment) {
+  if (isEmpty(billingAddress) || user.isValid()) return;
+  user.set({ ...extraFields, ...billingAddress } as Partial<UserAttributes>);
+  const problem = findProblem(user);
+  if (problem) throw explainProfile(problem);
+  try {
+    await ask(handlers => user.save(null, handlers));
+  } catch (failure) {
+    const { message, subject = '' } = getFirstError(failure);
+    throw message ? explainProfile({ field: subject, message }) : new WalletError('Contact info');
+  }
+}
+
+function explainProfile({ field, message }: FieldError) {
+  return new WalletError(partOfField[field] ?? 'Shipping address', message);
+}
+
+/** Takes over the address of the wallet's sheet. Without one that of the shopper must do. */
+async function completeAddress(
+  address: Address,
+  fields: Partial<AddressAttributes> | undefined,
+  part: Part,
+) {
+  const next = address.clone();
+  if (fields) next.set(fields);
+  const problem = findProblem(next);
+  if (problem) throw new WalletError(part, fields && problem.message);
+  if (!fields) return;
+  try {
+    await ask(handlers => address.save(next.attributes, { ...handlers, wait: true }));
+  } catch (failure) {
+    throw new WalletError(part, getFirstError(failure).message);
+  }
+}
+
+function checkAddress(
+  type: AddressType,
+  fields: Partial<AddressAttributes> | undefined,
+  part: Part,
+) {
+  if (isEmpty(fields)) throw new WalletError(part);
+  const problem = findProblem(new Address(fields, { type }));
+  if (problem) throw new WalletError(part, problem.message);
+}
+
+function findProblem(record: AppModel): FieldError | undefined {
+  return record.isValid() ? undefined : record.validationError[0];
+}
+
+/** Each character is as likely as any other. */
+function createPassword() {
+  const { length } = passwordCharacters;
+  const limit = 256 - (256 % length);
+  let password = '';
+  while (password.length < PASSWORD_LENGTH) {
+    const [byte] = crypto.getRandomValues(new Uint8Array(1));
+    if (byte! < limit) password += passwordCharacters[byte! % length];
+  }
+  return password;
+}
+
+function isEmpty(record: object | undefined): record is undefined {
+  return !record || Object.keys(record).length === 0;
+}
+
+function getFirstError(failure: unknown) {
+  const { errors = [] }: Partial<AjaxError> = (failure as JQuery.jqXHR)?.responseJSON ?? {};
+  return errors[0] ?? ({} as Partial<(typeof errors)[number]>);
+}
+
+/** The server wraps the messages of a refused order once more. */
+function flattenMessages(refusal: unknown) {
+  const answer = (refusal as JQuery.jqXHR)?.responseJSON;
+  if (Array.isArray(answer?.messages?.messages)) answer.messages = answer.messages.messages;
+  return refusal;
+}
