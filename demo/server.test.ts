@@ -29,7 +29,7 @@ test.each([
   ['/users/anonymous/carts', 'cart'],
   ['/users/anonymous/checkout', 'checkout'],
   ['/users/anonymous/orders/17', 'orders'],
-  ['/users/anonymous/orders/17/orderConfirmation', 'checkout'],
+  ['/users/anonymous/orders/17/ingenico/verify', 'checkout'],
   ['/products/TV1/neareststores/map', 'stores'],
   ['/prudsys/trackproductview', 'analytics'],
   ['/storesandmore', '(see addresses.ts)'],
