@@ -55,7 +55,6 @@ test('a guest fills the cart, signs in, and comes to the door of the checkout', 
   await expect(button(page, 'Vai alla cassa').first()).toBeVisible();
   await expect(tv.locator('output')).toHaveText('3');
 
-  const before = count('/getsupportedpaymentmodes');
   await button(page, 'Vai alla cassa').first().tap();
-  await expect.poll(() => count('/getsupportedpaymentmodes')).toBe(before + 1);
+  await expect.poll(() => count('/mayspendloyaltypoints')).toBe(1);
 });

@@ -2,6 +2,7 @@ export * from './ButtonCartView';
 export * from './ButtonNotifyStockView';
 export * from './ButtonPurchaseInCombinationView';
 export * from './ButtonShareView';
+export { ButtonView } from './ButtonView';
 export * from './ButtonWishlistView';
 export * from './ImageContainerView';
 export * from './NvtCompareButtonView';

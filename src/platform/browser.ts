@@ -12,6 +12,7 @@ import { createRuntime, type Runtime } from './runtime';
 import type { Scanner } from './scanner';
 import { createShareSheet } from './shareSheet';
 import { createStatusBar } from './statusBar';
+import { createSystemSettings } from './systemSettings';
 import { createVibration } from './vibration';
 
 /**
@@ -36,6 +37,7 @@ function createBrowserPlatform(platformId: Runtime['platformId']): Platform {
     keyboard: createKeyboard(),
     orientation: createOrientation(),
     position: navigator.geolocation,
+    systemSettings: createSystemSettings(),
     maps: createMaps(),
     scanner: createLateScanner(),
     actionSheet: { choose: async choices => (await loadPictures()).choose(choices) },

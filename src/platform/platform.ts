@@ -21,6 +21,7 @@ import type { Runtime } from './runtime';
 import type { Scanner } from './scanner';
 import type { ShareSheet } from './shareSheet';
 import type { StatusBar } from './statusBar';
+import type { SystemSettings } from './systemSettings';
 import type { AdvertiserTracking, Tracking } from './tracking';
 import type { TapticFeedback, Vibration } from './vibration';
 
@@ -36,6 +37,7 @@ export interface Platform {
   keyboard?: Keyboard;
   orientation?: Orientation;
   position?: Position;
+  systemSettings?: SystemSettings;
   maps?: Maps;
   indoorMap?: IndoorMap;
   barcodeScanner?: BarcodeScanner;

@@ -37,6 +37,7 @@ export { gamificationResponseParser } from './utils/gamificationResponseParser';
 export { isForeignCountries } from './utils/isForeignCountries';
 export { readBanner } from './utils/readBanner';
 export { readUrl } from './utils/readUrl';
+export { serverMarkup } from './utils/serverMarkup';
 export { stripTags } from './utils/stripTags';
 export { toPlainText } from './utils/toPlainText';
 export * from './utils/validator';

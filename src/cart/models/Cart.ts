@@ -20,6 +20,8 @@ declare module '../../framework/context' {
   interface Context {
     /** The shopper's cart, once somebody has needed it: `openCart` gives it. */
     cart?: Cart;
+    /** The shopper was told that a store doesn't perform the services in the cart. */
+    servicesOverallChecked?: boolean;
   }
 }
 

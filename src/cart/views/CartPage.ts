@@ -1,11 +1,11 @@
 import { html, render, type TemplateResult } from 'lit-html';
 import { repeat } from 'lit-html/directives/repeat.js';
+import type { PlaceOrder } from '../../checkout/models/PlaceOrder';
 import {
   __,
   call,
   context,
   device,
-  type Model,
   type PageViewOptions,
   pubsub,
   RetryView,
@@ -47,14 +47,12 @@ export interface CartPageOptions extends PageViewOptions<Cart> {
 interface Checkout {
   state: State;
   model: Cart;
-  order?: Model;
+  order?: PlaceOrder;
   /** The order will be collected in a store, and can be paid there. */
   isPickUpStore?: boolean;
   layout: 'small' | 'large';
 }
 
-type PrepareOrder = (cart: Cart, callback: (error?: unknown, order?: Model) => void) => void;
-const prepareOrder: PrepareOrder = later('checkout', 'praparePlaceOrder');
 const openCheckoutPage: (options: Checkout) => void = later('checkout', 'CheckoutPage');
 
 const smallLayout = (page: CartPage) => html`
@@ -227,7 +225,7 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
     const { state, model } = this;
     const prepare = async () => ({
       isPickUpStore: await call<boolean>(done => model.isDeliveryModePickUpStore(done)),
-      order: await call<Model>(done => prepareOrder(model, done)),
+      order: await call<PlaceOrder>(done => model.praparePlaceOrder(done)),
     });
     const checkout = await whileBusy(prepare());
     const layout = this.isTablet ? 'large' : 'small';

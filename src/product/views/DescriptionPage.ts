@@ -1,8 +1,8 @@
 import { html } from 'lit-html';
 import { __ } from '../../framework';
+import { serverMarkup } from '../../shell';
 import { ProductDetailPage, type ProductDetailPageOptions } from './ProductDetailPage';
 import '../../shell/views/pages/serverTexts.css';
-import { serverMarkup } from './serverMarkup';
 
 /** What the maker and the shop say about the product. */
 export class DescriptionPage extends ProductDetailPage {

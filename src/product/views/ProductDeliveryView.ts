@@ -1,19 +1,11 @@
 import { html, nothing, render } from 'lit-html';
 import type { Product } from '../../catalogue/models/Product';
-import { __, type BaseView, context, money } from '../../framework';
-import {
-  AccessibilityAriaLabelsValuesEnum,
-  later,
-  openDeliveryInformation,
-  writeDate,
-} from '../../shell';
+import { __, context, money } from '../../framework';
+import { AccessibilityAriaLabelsValuesEnum, openDeliveryInformation, writeDate } from '../../shell';
+import { ButtonCheckStockView } from './ButtonCheckStockView';
+import { getCategoryLook } from './getCategoryLook';
 import { type ProductSectionOptions, ProductSectionView } from './ProductSectionView';
 import './ProductDeliveryView.css';
-
-const createStockButton: (options: { model: Product }) => BaseView | undefined = later(
-  'product',
-  'ButtonCheckStockView',
-);
 
 const delivery = (view: ProductDeliveryView) => html`
   ${homeDelivery(view)} ${context.configuration.pickupInStore() ? storeDelivery(view) : nothing}`;
@@ -45,7 +37,7 @@ const storeDelivery = (view: ProductDeliveryView) => {
       <p>${__('Ritira in negozio')}</p>
       <p class="cost">${cost ? money(cost) : __('Gratuito')}</p>
     </div>
-    ${view.stockButton?.el ?? nothing}`;
+    ${view.stockButton.el}`;
 };
 
 /** When the product will be there. */
@@ -69,11 +61,18 @@ function writeHomeCost(product: Product) {
 
 /** How the product gets to the shopper, when, and for how much. */
 export class ProductDeliveryView extends ProductSectionView {
-  stockButton?: BaseView;
+  stockButton: ButtonCheckStockView;
 
   constructor(options: ProductSectionOptions) {
     super(options);
-    this.stockButton = createStockButton({ model: this.model });
+    const { model } = this;
+    this.stockButton = new ButtonCheckStockView({
+      model,
+      label: __('Controlla la disponibilità'),
+      customClass: 'link-button',
+      classNameByCategory: getCategoryLook(model).classNameByCategory,
+    });
+    this.addSubView('buttonCheckStock', this.stockButton);
     this.listenTo(context.configuration, 'change:storePickupEnabled', this.render);
   }
 
@@ -82,6 +81,8 @@ export class ProductDeliveryView extends ProductSectionView {
   }
 
   onRender() {
+    if (this.model.isInStock()) this.stockButton.show();
+    else this.stockButton.hide();
     render(delivery(this), this.el);
   }
 }

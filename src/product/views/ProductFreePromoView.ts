@@ -1,8 +1,7 @@
 import { render } from 'lit-html';
-import { openUrlOrAppActionUrl, readBanner } from '../../shell';
+import { openUrlOrAppActionUrl, readBanner, serverMarkup } from '../../shell';
 import { getCategoryLook } from './getCategoryLook';
 import { type ProductSectionOptions, ProductSectionView } from './ProductSectionView';
-import { serverMarkup } from './serverMarkup';
 import './ProductFreePromoView.css';
 
 /** A banner for what comes with the product as a gift. A tap anywhere on it leads on. */

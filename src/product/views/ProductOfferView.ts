@@ -2,9 +2,8 @@ import { html, nothing, render } from 'lit-html';
 import { PotentialPromotion } from '../../cart/models/PotentialPromotion';
 import { explainStock } from '../../catalogue';
 import { __, pubsub } from '../../framework';
-import { cleanHtml } from '../../shell';
+import { cleanHtml, serverMarkup } from '../../shell';
 import { ProductSectionView } from './ProductSectionView';
-import { serverMarkup } from './serverMarkup';
 import './ProductOfferView.css';
 
 const offer = (view: ProductOfferView) => {

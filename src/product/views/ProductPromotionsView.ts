@@ -1,8 +1,8 @@
 import { html, render } from 'lit-html';
 import { PotentialPromotion } from '../../cart/models/PotentialPromotion';
 import { pubsub } from '../../framework';
+import { serverMarkup } from '../../shell';
 import { ProductSectionView } from './ProductSectionView';
-import { serverMarkup } from './serverMarkup';
 import './ProductPromotionsView.css';
 
 type Promotion = ConstructorParameters<typeof PotentialPromotion>[0];

@@ -32,6 +32,12 @@ export class DeliveryStores<Owner> extends GeoCollection(AppCollection<Store>) {
     return Array.isArray(pos) ? pos : [];
   }
 
+  /** How many of them can hand it out, and how many can't. */
+  toAnalytics() {
+    const aviable = this.filter(store => Boolean(store.get('flagExpert'))).length;
+    return { aviable, notAviable: this.length - aviable };
+  }
+
   /** Finds the stores near the device. */
   fetchByCurrentPosition(callback: NearbyCallback) {
     this.fetching = true;

@@ -1,0 +1,51 @@
+import { StoreChooserPage, type StoreChooserPageOptions } from '../../cart';
+import type { Product } from '../../catalogue/models/Product';
+import { __, pubsub } from '../../framework';
+import { createPageBar } from '../../shell';
+import { getCategoryLook } from './getCategoryLook';
+
+/** Where the product can be collected. Who has opened it looks for the stores near the shopper. */
+export class ProductStoreDeliveryPage extends StoreChooserPage<Product> {
+  declare model: Product;
+
+  private resumeTimer = 0;
+
+  constructor(options: StoreChooserPageOptions<Product>) {
+    super(options);
+    const bar = createPageBar(this, {
+      layout: 'modal',
+      addClass: 'product-delivery-store-navigation-bar',
+      center: __('Disponibilità'),
+    });
+    this.addSubView('navigationBar', bar);
+    this.listenTo(pubsub, 'resume', this.searchAgain);
+  }
+
+  addClass() {
+    return 'product-store-delivery-page';
+  }
+
+  onBeforeActivate(isPush: boolean, animated: boolean) {
+    super.onBeforeActivate(isPush, animated);
+    this.state?.trigger('navigationbar:color', getCategoryLook(this.model).primaryColor);
+  }
+
+  getAnimationPushDuration() {
+    return 0;
+  }
+
+  getAnimationPopDuration() {
+    return 0;
+  }
+
+  onDestroy() {
+    super.onDestroy();
+    clearTimeout(this.resumeTimer);
+  }
+
+  /** The shopper may come back from the settings, or from another place. */
+  private searchAgain() {
+    clearTimeout(this.resumeTimer);
+    this.resumeTimer = window.setTimeout(() => this.onResume(), 200);
+  }
+}
