@@ -25,8 +25,9 @@ export class StoreDeliveryPage extends StoreChooserPage {
     return 'store-delivery-page';
   }
 
-  onAfterRender() {
-    if (this.status === undefined) this.onResume();
+  onRender(rendered: boolean) {
+    super.onRender(rendered);
+    if (!rendered) this.onResume();
   }
 
   onBeforePop() {
