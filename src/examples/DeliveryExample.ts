@@ -1,9 +1,9 @@
-import { HomeDeliveriesMethodPage, StoreDeliveryPage } from '../cart';
+import { CartDetailModalView, HomeDeliveriesMethodPage, StoreDeliveryPage } from '../cart';
 import { openCart } from '../cart/controllers/loadCart';
 import type { Cart } from '../cart/models/Cart';
 import type { CartCallback } from '../cart/models/ServerCart';
 import { ask, call, type PageView } from '../framework';
-import { openPage, type Place, SidePanelModalView, whileBusy } from '../shell';
+import { openPage, type Place, whileBusy } from '../shell';
 import type { ScreenExample } from './Example';
 
 // Both open from the checkout, which applies the choice and goes on.
@@ -56,5 +56,5 @@ function openChooser(
     });
     return page;
   };
-  openPage(create, { tabletDialog: SidePanelModalView });
+  openPage(create, { tabletDialog: CartDetailModalView });
 }

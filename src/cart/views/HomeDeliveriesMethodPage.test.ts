@@ -40,7 +40,7 @@ function open(deliveryProductCost: number) {
       message: 'Troppo <b>pesante</b><img src onerror="alert()">',
     }),
   ];
-  collection.set(collection.parse({ deliveryModes }), { parse: true });
+  collection.set({ deliveryModes } as never, { parse: true });
   const viewstack = new ViewStack({ className: 'viewstack' });
   const view = new HomeDeliveriesMethodPage({
     state: new State({ viewstack }),
