@@ -30,6 +30,7 @@ const folders: Record<string, string[]> = {
     `${user}/(shippingaddress|billingaddress|addresses|removeAddress|update-privacy)`,
     'privacymessage',
     'egon',
+    '/online/richieste-privacy',
   ],
   catalogue: [
     'products',

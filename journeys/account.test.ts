@@ -22,9 +22,15 @@ async function signIn(page: Page, email: string, password = 'Prova-1234') {
 }
 
 async function signOut(page: Page) {
+  await button(page, 'Profilo').tap(); // back to the first page of the tab
   await button(page, 'Esci').tap();
   await page.getByRole('dialog').getByRole('button', { name: 'Esci' }).tap();
   await expect(button(page, 'ACCEDI')).toBeVisible();
+}
+
+async function openPasswordPage(page: Page) {
+  await button(page, 'MODIFICA PROFILO').tap();
+  await button(page, 'Cambia la password').tap();
 }
 
 async function fillSignUp(page: Page, changes: Record<string, string> = {}) {
@@ -60,7 +66,7 @@ test('sign up, sign out, sign in, start again, change the password, sign out', a
   await page.reload();
   await expect(page.getByRole('heading', { name: 'Paola' })).toBeVisible();
 
-  await button(page, 'Cambia la password').tap();
+  await openPasswordPage(page);
   await fill(page, {
     'Vecchia password': 'Prova-1234',
     'Nuova password': 'Nuova-1234',
@@ -147,7 +153,7 @@ test.describe('on a tablet', () => {
   test('a refused change marks its field, and the page goes with the shopper', async ({ page }) => {
     await openProfile(page);
     await signIn(page, 'luca@example.com');
-    await button(page, 'Cambia la password').tap();
+    await openPasswordPage(page);
     await fill(page, {
       'Vecchia password': 'guess',
       'Nuova password': 'Nuova-1234',

@@ -51,6 +51,7 @@ const firstAccounts = new Map<string, Account>(
         profession: 'EMPLOYEE',
         interestAreas: ['COOKING', 'MUSIC'],
         numberOfFamilyMembers: 3,
+        profilePicture: '/online/_ui/shoppers/giulia',
       },
       {
         password,

@@ -1,10 +1,14 @@
 import { Hono } from 'hono';
 import { paths } from '../../config/paths.ts';
 import { fail } from '../errors.ts';
+import { say } from '../messages.ts';
 import { type Account, accounts, type Profile } from './accounts.ts';
+import { portrait } from './portrait.ts';
 
 /** Below the web site, by name. */
-const pictures = new Map<string, Response>();
+const pictures = new Map([
+  ['giulia', new Response(portrait, { headers: { 'Content-Type': 'image/svg+xml' } })],
+]);
 const picturesPath = '/online/_ui/shoppers';
 
 export const profile = new Hono()
@@ -17,10 +21,15 @@ export const profile = new Hono()
   .post('/update-profile', async context => {
     const { shopper } = context.var;
     const account = accounts.get(shopper)!;
-    const { customerId, profilePicture } = account.profile;
+    const { customerId, profilePicture, taxCode } = account.profile;
     const changes: Profile = await context.req.json();
+    if (changes.taxCode !== taxCode && isTaken(changes.taxCode)) {
+      const message = 'Questo codice fiscale appartiene a un altro account';
+      return fail(context, 400, 'ValidationError', message, 'taxCode');
+    }
     account.profile = { ...account.profile, ...changes, customerId, profilePicture };
-    return context.json(describe(shopper, account));
+    const answer = say('I tuoi dati sono stati salvati');
+    return context.json({ ...describe(shopper, account), ...answer });
   })
   .post('/addProfileImage', async context => {
     const { picture }: { picture: string } = await context.req.json();
@@ -53,6 +62,10 @@ export const profile = new Hono()
 export const profilePictures = new Hono().get(`${picturesPath}/:name`, context => {
   return pictures.get(context.req.param('name'))?.clone() ?? context.notFound();
 });
+
+function isTaken(taxCode?: string | null) {
+  return taxCode && [...accounts.values()].some(account => account?.profile.taxCode === taxCode);
+}
 
 function describe(username: string, { profile }: Account): Profile {
   return { ...profile, uid: username, email: username };

@@ -1,4 +1,3 @@
-export { AccountPage } from './views/AccountPage';
 export { BirthDateCheckModalPage } from './views/BirthDateCheckModalPage';
 export { ChangePasswordPage } from './views/ChangePasswordPage';
 export { ChangeTempPasswordModalView } from './views/ChangeTempPasswordModalView';

@@ -1,10 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import {
-  AccountPage,
-  BirthDateCheckModalPage,
-  ChangePasswordPage,
-  PassForgottenPage,
-} from '../account';
+import { BirthDateCheckModalPage, ChangePasswordPage, PassForgottenPage } from '../account';
 import { User } from '../account/models/User';
 import { SignInPage } from '../account/views/SignInPage';
 import { SignUpPage } from '../account/views/SignUpPage';
@@ -43,7 +38,6 @@ let viewstack: ViewStack;
 const push = (page: PageView) => viewstack.pushView(page, { animated: true });
 
 const pages: Record<string, () => void> = {
-  'the account': () => push(new AccountPage({ state })),
   'the sign-in': () => push(new SignInPage({ state })),
   'the sign-up': () => push(new SignUpPage({ state })),
   'a forgotten password': () => push(new PassForgottenPage({ state })),

@@ -25,16 +25,8 @@ export async function getPicture({ source, isFront, quality, ...frame }: Picture
   canvas.width = picture.width * scale;
   canvas.height = picture.height * scale;
   canvas.getContext('2d')!.drawImage(picture, 0, 0, canvas.width, canvas.height);
-  return savePicture(canvas, quality);
-}
-
-/** The address of a new file. */
-export function savePicture(canvas: HTMLCanvasElement, quality: number) {
-  return new Promise<string>((resolve, reject) => {
-    const save = (file: Blob | null) => {
-      if (file) resolve(URL.createObjectURL(file));
-      else reject(new Error('The picture is empty'));
-    };
+  return new Promise<string>(resolve => {
+    const save = (smaller: Blob | null) => resolve(URL.createObjectURL(smaller ?? file));
     canvas.toBlob(save, 'image/jpeg', quality / 100);
   });
 }

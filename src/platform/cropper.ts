@@ -1,10 +1,9 @@
 import { html, render } from 'lit-html';
-import { savePicture } from './camera';
 import './cropper.css';
 
 /** Lets the person choose the part of a picture to use. */
 export interface Cropper {
-  /** The address of the file with that part; nothing when they gave up. */
+  /** That part as a data URL; nothing when they gave up. */
   crop(address: string): Promise<string | undefined>;
 }
 
@@ -60,7 +59,7 @@ export async function crop(address: string) {
       onZoom: window.zoomTo,
       onCancel: () => dialog.close(),
       onDone() {
-        resolve(savePicture(window.canvas, 90));
+        resolve(window.canvas.toDataURL('image/jpeg', 0.9));
         dialog.close();
       },
     });

@@ -5,4 +5,7 @@ export { EditorPage, type EditorPageOptions } from './views/EditorPage';
 export { EgonAddressesSuggestionsPage } from './views/EgonAddressesSuggestionsPage';
 export { FiscalCodeInputView } from './views/FiscalCodeInputView';
 export { FullUserDataPage } from './views/FullUserDataPage';
+export { InterestsView } from './views/InterestsView';
+export { PersonalInfoPage } from './views/PersonalInfoPage';
 export { ProfileFormView } from './views/ProfileFormView';
+export { UserMenuPage } from './views/UserMenuPage';

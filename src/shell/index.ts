@@ -45,7 +45,7 @@ export { writeDate } from './utils/writeDate';
 export * from './views/AppNavigationView';
 export * from './views/AppRateView';
 export * from './views/AppSearchBarView';
-export { createPageBar } from './views/createPageBar';
+export { createPageBar, type PageBarOptions } from './views/createPageBar';
 export * from './views/DoubleLabelCheckboxField';
 export * from './views/LoadingScreenView';
 export * from './views/modals/BarcodeScannerModal';

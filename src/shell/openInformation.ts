@@ -1,7 +1,11 @@
-import { device, type State } from '../framework';
+import { __, device, type State } from '../framework';
+import { report } from './analytics';
+import { openOutside } from './links';
 import { loadCode } from './loadCode';
 import { openPage } from './openPage';
+import { getServerUrl } from './staticContent';
 import { DeliveryInfoModalPage } from './views/pages/DeliveryInfoModalPage';
+import { StaticPage } from './views/pages/StaticPage';
 
 /** Explains when an order arrives. */
 export function openDeliveryInformation(state: State, origin: 'PDPCART' | 'CHECKOUT') {
@@ -16,4 +20,25 @@ export async function openPriceInformation(state: State, origin: string) {
   const { InfoAboutPriceCalculationModalPage: Page } = code;
   const swipeBack = !device.isTablet();
   openPage(place => new Page({ ...place, origin, swipeBack }), { state });
+}
+
+/** What the retailer does with personal data, on this kind of device. */
+export function openPrivacyNotice(state?: State) {
+  const key = `infoprivacy${device.isAndroid() ? 'android' : 'ios'}`;
+  openStaticPage(key, __('Informazioni sulla privacy'), state);
+  report('screenView', { screenType: 'profile', screenName: 'info/privacy-informative' });
+}
+
+export function openTermsOfSale(state?: State) {
+  openStaticPage('condizionigeneralivendita', __('Condizioni generali di vendita'), state);
+  report('screenView', { screenType: 'profile', screenName: 'info/general-conditions' });
+}
+
+/** The web site's form for whoever wants to see, correct or delete their data. */
+export function openPrivacyRequest() {
+  openOutside(getServerUrl('/online/richieste-privacy'));
+}
+
+function openStaticPage(key: string, title: string, state?: State) {
+  openPage(place => new StaticPage({ ...place, key, title }), { state });
 }

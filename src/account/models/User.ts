@@ -13,6 +13,7 @@ import { Stickers } from '../../loyalty/models/Stickers';
 import { WishList } from '../../loyalty/models/WishList';
 import { Address, type AddressAttributes } from '../../profile/models/Address';
 import { Addresses } from '../../profile/models/Addresses';
+import { Privacy } from '../../profile/models/Privacy';
 import { tidyPlace } from '../../profile/models/tidyPlace';
 import {
   findAddressProblem,
@@ -88,10 +89,9 @@ export interface UserAttributes {
 
 type Failure = JQuery.jqXHR;
 
-export interface UserFetchOptions extends Omit<Backbone.ModelFetchOptions, 'success' | 'error'> {
+export interface UserFetchOptions extends Omit<Backbone.ModelFetchOptions, 'error'> {
   /** Ends when all that is read with the profile has arrived, and not with the preferences. */
   waitForAll?: boolean;
-  success?(): void;
   error?(user: User, failure: Failure, options: object): void;
 }
 
@@ -129,6 +129,7 @@ const anybody = {
 /** The signed-in shopper, with all that belongs to them. */
 export class User extends AppModel<UserAttributes> {
   declare preference: Preference;
+  declare privacy: Privacy;
   declare savedSearches: SavedSearches;
   declare categoryPins: CategoryPins;
   /** Those to use unless the shopper chooses others. */
@@ -157,6 +158,7 @@ export class User extends AppModel<UserAttributes> {
   onInit() {
     const owner = { parent: this };
     this.preference ??= new Preference({}, owner);
+    this.privacy ??= new Privacy({}, owner);
     this.savedSearches ??= new SavedSearches([], owner);
     this.categoryPins ??= new CategoryPins([], owner);
     this.shippingAddress ??= new Address({}, { ...owner, type: 'shipping' });
@@ -173,6 +175,7 @@ export class User extends AppModel<UserAttributes> {
   private listParts(): [channel: string, part: { fetch(options: object): unknown }][] {
     return [
       ['user:preferences', this.preference],
+      ['user:privacy', this.privacy],
       ['user:savedsearches', this.savedSearches],
       ['user:onetimecoupons', this.oneTimeCoupons],
     ];
@@ -200,7 +203,7 @@ export class User extends AppModel<UserAttributes> {
       name,
       value === 'null' ? null : value,
     ]);
-    const { profilePicture, ...attributes } = Object.fromEntries(entries);
+    const { profilePicture, messages: _, ...attributes } = Object.fromEntries(entries);
     if (!profilePicture) return { profilePicture, ...attributes };
     // A saved profile comes back with the whole address.
     const isWhole = /^https?:/.test(profilePicture);
@@ -218,13 +221,23 @@ export class User extends AppModel<UserAttributes> {
     return super.set(typeof first === 'object' ? tidyPlace(first) : first, second, options);
   }
 
+  /** The same profile. What else belongs to the shopper, the copy has to read. */
+  clone() {
+    return super.clone() as User;
+  }
+
+  clear(options?: Backbone.ModelSetOptions) {
+    this.privacy.clear(options);
+    return super.clear(options);
+  }
+
   /** Reads the profile, and then what belongs to it. */
   fetch({ waitForAll = true, success, error, ...options }: UserFetchOptions = {}) {
     return super.fetch({
       ...options,
-      success: () => {
+      success: (...answer) => {
         this.fetchParts(waitForAll).then(
-          () => success?.(),
+          () => success?.(...answer),
           failure => error?.(this, failure, options),
         );
       },

@@ -1,6 +1,7 @@
 import { html, nothing, render } from 'lit-html';
 import { __, context, ModalView } from '../../framework';
 import { credentialStore } from '../../platform';
+import { isSignedIn } from '../models/isSignedIn';
 import { FormChangePasswordView } from './FormChangePasswordView';
 import './accountForms.css';
 import './ChangeTempPasswordModalView.css';
@@ -49,10 +50,10 @@ export class ChangeTempPasswordModalView extends ModalView {
     callback: Callback = () => {},
   ): ChangeTempPasswordModalView | undefined {
     if (typeof options === 'function') return ChangeTempPasswordModalView.open({}, options);
-    const { auth, cache, user, viewstack } = context;
+    const { cache, user, viewstack } = context;
     const currentPassword = credentialStore.get('user_temp_password');
     if (!currentPassword || cache.get('check-temp-password')) return void callback(true);
-    if (!user || !(auth.isLoggedIn() || auth.shouldRefreshToken())) return void callback(false);
+    if (!user || !isSignedIn()) return void callback(false);
 
     cache.set('check-temp-password', true);
     const form = new FormChangePasswordView({

@@ -12,7 +12,7 @@ import {
   TextField,
   type TextFieldOptions,
 } from '../../framework';
-import { cleanText, openPage, report, StaticPage } from '../../shell';
+import { cleanText, openPrivacyNotice, report } from '../../shell';
 import type { Signup, SignupAttributes } from '../models/Signup';
 import { signIn } from '../models/signIn';
 import './FormSignUpView.css';
@@ -91,7 +91,7 @@ export class FormSignUpView extends FormView<Signup> {
       fields: this.fields.map(field => field.render().el),
       consents: this.choices.map(({ text, view }) => ({ text, choice: view.render().el })),
       isWallet: Boolean(this.options.applePay),
-      onPrivacy: () => this.openPrivacyNotice(),
+      onPrivacy: () => openPrivacyNotice(this.state),
     });
     render(content, this.el);
     this.showConsents();
@@ -153,15 +153,6 @@ export class FormSignUpView extends FormView<Signup> {
       const words = context.privacyLabels?.getLabelByField(field, 'registration') || __(field);
       text.replaceChildren(await cleanText(words));
     }
-  }
-
-  private openPrivacyNotice() {
-    const key = `infoprivacy${this.isAndroid ? 'android' : 'ios'}`;
-    const title = __('Informazioni sulla privacy');
-    openPage(place => new StaticPage({ ...place, key, title, swipeBack: true, animated: true }), {
-      state: this.state,
-    });
-    report('screenView', { screenType: 'profile', screenName: 'info/privacy-informative' });
   }
 }
 

@@ -1,5 +1,6 @@
 import { context } from '../../framework';
 import { PageModalView, type SignInAnswer, type SignInOptions } from '../../shell';
+import { isSignedIn } from '../models/isSignedIn';
 import { SignInPage } from './SignInPage';
 
 /**
@@ -16,8 +17,8 @@ export class SignInModalView extends PageModalView {
     callback: SignInAnswer = () => {},
   ): SignInModalView | undefined {
     if (typeof options === 'function') return SignInModalView.requestSignIn({}, options);
-    const { auth, viewstack } = context;
-    if (auth.isLoggedIn() || auth.shouldRefreshToken()) {
+    const { viewstack } = context;
+    if (isSignedIn()) {
       setTimeout(() => callback(true, true));
       return;
     }

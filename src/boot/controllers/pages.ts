@@ -28,7 +28,7 @@ export const tabRoots: Record<TabName, TabRoot> = {
     const [{ CartPage }] = await Promise.all([loadFeature('cart'), openCart()]);
     return CartPage;
   }),
-  user: buildTabRoot('user', async () => (await loadFeature('account')).AccountPage),
+  user: buildTabRoot('user', async () => (await loadFeature('profile')).UserMenuPage),
 };
 
 function buildTabRoot<Options extends PageViewOptions>(

@@ -1,5 +1,5 @@
 import { __, type BaseView, type Model, PageView, type PageViewOptions } from '../../framework';
-import { createPageBar } from '../../shell';
+import { createPageBar, type PageBarOptions } from '../../shell';
 import './profileForms.css';
 
 export interface EditorPageOptions<TModel extends Model> extends PageViewOptions<TModel> {
@@ -17,7 +17,7 @@ export abstract class EditorPage<TModel extends Model = Model> extends PageView<
 
   protected saveButton = document.createElement('button');
 
-  constructor(options: EditorPageOptions<TModel>, title: string) {
+  constructor(options: EditorPageOptions<TModel>, title: string, barOptions?: PageBarOptions) {
     super(options);
     this.saveButton.textContent = __('Salva');
     this.saveButton.disabled = true;
@@ -25,6 +25,7 @@ export abstract class EditorPage<TModel extends Model = Model> extends PageView<
       center: title,
       right: this.saveButton,
       layout: options.layout,
+      ...barOptions,
     });
     this.addSubView('navigationBar', bar);
     this.listenTo(bar, 'rightClick', () => !this.saveButton.disabled && this.onSave());

@@ -1,11 +1,5 @@
 import { html, render } from 'lit-html';
-import {
-  __,
-  type FormValues,
-  type FormViewOptions,
-  TextField,
-  type TextFieldOptions,
-} from '../../framework';
+import { __, type FormViewOptions, TextField, type TextFieldOptions } from '../../framework';
 import { isAlphanumeric, isTaxCode } from '../../shell';
 import type { Address } from '../models/Address';
 import {
@@ -17,7 +11,7 @@ import {
 import { AddressSuggestionsListView } from './AddressSuggestionsListView';
 import { DistrictField } from './DistrictField';
 import { FiscalCodeInputView } from './FiscalCodeInputView';
-import { ProfileFormView } from './ProfileFormView';
+import { RecordFormView } from './RecordFormView';
 import './FormBillingInfoView.css';
 
 interface FormBillingInfoViewOptions extends FormViewOptions<Address> {
@@ -40,16 +34,14 @@ const texts: TextFieldOptions[] = [
 
 const needsCode = 'Il codice fiscale o la partita IVA deve essere specificato';
 
-/** Who gets the invoice, and where. Triggers "form-edit" at every edit. */
-export class FormBillingInfoView extends ProfileFormView<Address> {
+/** Who gets the invoice, and where. */
+export class FormBillingInfoView extends RecordFormView<Address> {
   declare options: FormBillingInfoViewOptions;
   declare model: Address;
 
   private district: DistrictField;
   private towns = this.createList('town', new TownSuggestions());
   private streets = this.createList('streetName', new StreetSuggestions());
-  /** A province that the list lacks, such as San Marino, stays until another one is chosen. */
-  private isDistrictChosen = false;
 
   constructor(options: FormBillingInfoViewOptions) {
     super(options);
@@ -70,9 +62,6 @@ export class FormBillingInfoView extends ProfileFormView<Address> {
       selectedValue: this.model.get('district'),
     });
     this.addSubView('district', this.district);
-    this.listenTo(this.district, 'change', () => {
-      this.isDistrictChosen = true;
-    });
     this.listenTo(this.model, 'change', () => this.showValues());
     this.listenTo(this.towns, 'selectItem', this.takeTown);
     this.listenTo(this.streets, 'selectItem', (place: PlaceSuggestion) =>
@@ -98,28 +87,11 @@ export class FormBillingInfoView extends ProfileFormView<Address> {
     this.showValues(Object.keys(this.model.attributes));
   }
 
-  /** What was left alone says nothing: an empty text stands for a value that is missing. */
-  onAfterGetFieldsValue(values: FormValues) {
-    const { attributes } = this.model;
-    const changes = Object.entries(values).filter(([name, value]) => {
-      return value !== String(attributes[name as keyof typeof attributes] ?? '');
-    });
-    const { district, ...record } = Object.fromEntries(changes);
-    if (!this.isDistrictChosen || district === undefined) return record;
-    // The record completes the name by the letters.
-    return { ...record, district, districtName: '' };
-  }
-
-  findFieldName(name: string) {
-    return name === 'districtName' ? 'district' : name;
-  }
-
   onInputChange(event: Event) {
     super.onInputChange(event);
     const { field } = (event.target as HTMLInputElement).dataset;
     if (field === 'town') this.searchTowns();
     if (field === 'streetName') this.searchStreets();
-    this.trigger('form-edit');
   }
 
   onFocus(event: FocusEvent) {
@@ -149,6 +121,7 @@ export class FormBillingInfoView extends ProfileFormView<Address> {
 
   private write(name: string, value: string) {
     this.getField(name).setValue(value, { silent: true });
+    this.edited.add(name);
     this.clearMark(name);
   }
 

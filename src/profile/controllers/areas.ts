@@ -1,0 +1,58 @@
+import { PassForgottenPage } from '../../account';
+import type { User } from '../../account/models/User';
+import { context, device, type PageView, type State } from '../../framework';
+import { logout, openPage, type Place, report } from '../../shell';
+import { EditProfilePage } from '../views/EditProfilePage';
+import { openAddressBook } from './addresses';
+
+/** A row of the shopper's menu. */
+export interface Area {
+  /** The end of its address: "user/orders". */
+  action: string;
+  name: string;
+  icon?: string;
+  /** Opens it on the tab of this state, for whoever has signed in. */
+  open(state: State, user: User): void;
+}
+
+/** A row for everybody. */
+export interface Service {
+  name: string;
+  /** The end of its address, if it has one. */
+  action?: string;
+  open(state: State): void;
+}
+
+/** In the order of the menu. */
+export const areas: Area[] = [
+  {
+    action: 'shipment-info',
+    name: 'Indirizzi di spedizione',
+    icon: 'icon-house',
+    open: (state, user) => openAddressBook(user.clone().shippingAddresses, state),
+  },
+];
+
+/** The same, below the areas. */
+export const services: Service[] = [
+  {
+    name: 'Password dimenticata',
+    open: state => openBesideMenu(place => new PassForgottenPage(place), state),
+  },
+];
+
+/** What has a place of its own in the menu. */
+export const otherAreas: Record<string, Area['open']> = {
+  'edit-profile': (state, originalModel) => {
+    const model = originalModel.clone();
+    openBesideMenu(place => new EditProfilePage({ ...place, model, originalModel }), state);
+  },
+  logout: () =>
+    logout(context, () => report('screenView', { screenType: 'logoutPage', screenName: 'logout' })),
+};
+
+/** A tablet shows the page beside the menu at once. */
+export function openBesideMenu(createPage: (place: Place) => PageView, state: State) {
+  const isPhone = !device.isTablet();
+  openPage(place => createPage({ ...place, animated: isPhone, swipeBack: isPhone }), { state });
+}

@@ -1,0 +1,176 @@
+import { html, nothing, render } from 'lit-html';
+import { BirthDateCheckModalPage } from '../../account';
+import { isSignedIn } from '../../account/models/isSignedIn';
+import type { User } from '../../account/models/User';
+import { __, call, context, PageView, type PageViewOptions, pubsub } from '../../framework';
+import { AppSearchBarView, Fingerprint, openSignIn, report, whileBusy } from '../../shell';
+import { areas, openBesideMenu, otherAreas, type Service, services } from '../controllers/areas';
+import { MenuWelcomeView } from './MenuWelcomeView';
+import { type MenuRow, menuRow } from './menuRow';
+import './UserMenuPage.css';
+
+interface UserMenu {
+  welcome: MenuWelcomeView;
+  isSignedIn: boolean;
+  areas: MenuRow[];
+  services: MenuRow[];
+  onOpen(action: string): void;
+}
+
+const userMenu = ({ welcome, isSignedIn, areas, services, onOpen }: UserMenu) => html`
+  ${welcome.el}
+  ${
+    isSignedIn
+      ? html`
+          <button class="edit-profile" @click=${() => onOpen('edit-profile')}>
+            ${__('MODIFICA PROFILO')}
+          </button>`
+      : nothing
+  }
+  <ul class="menu-rows">${areas.map(menuRow)}</ul>
+  <ul class="services">
+    ${services.map(({ name, onTap }) => html`<li><button @click=${onTap}>${__(name)}</button></li>`)}
+  </ul>
+  ${
+    isSignedIn
+      ? html`<button class="logout" @click=${() => onOpen('logout')}>${__('Esci')}</button>`
+      : nothing
+  }`;
+
+/** The first page of the profile tab. It leads to all that belongs to the shopper. */
+export class UserMenuPage extends PageView<User> {
+  status = 'myprofile';
+  /** What was opened last from here, while it is open. */
+  activeView?: string;
+
+  private title = document.createElement('span');
+  private welcome = new MenuWelcomeView();
+
+  constructor(options: PageViewOptions<User>) {
+    super(options);
+    const { state, viewstack } = this;
+    state!.set({ masterDetails: this.isTablet });
+    const bar = new AppSearchBarView({
+      state,
+      left: '',
+      center: this.title,
+      categoryColor: 'C0',
+      popViewOnBackButton: false,
+      hideSearch: this.isTablet,
+    });
+    this.addSubView('navigationBar', bar);
+    this.addSubView('menuWelcome', this.welcome);
+    this.listenTo(this.welcome, 'signIn', () => this.openPageFromAction('login'));
+    this.listenTo(pubsub, 'login', this.onLogin);
+    this.listenTo(pubsub, 'user:fetch logout', this.render);
+    this.listenTo(viewstack, 'popped', this.onPoppedView);
+    this.listenTo(state!, 'clearStack', this.onPoppedView);
+    this.debounce('openPageFromAction');
+    this.debounce('openService');
+  }
+
+  addClass() {
+    return 'user-menu overflow-scroll';
+  }
+
+  onBeforeActivate(isPush: boolean, animated: boolean) {
+    super.onBeforeActivate(isPush, animated);
+    this.state!.trigger('navigationbar:color', '#f9f9f9');
+  }
+
+  onRender() {
+    const isKnown = isSignedIn();
+    this.model = context.user!;
+    this.title.textContent = __(isKnown ? 'My Zelvaro' : 'Ti diamo il benvenuto');
+    const menu = userMenu({
+      welcome: this.welcome,
+      isSignedIn: isKnown,
+      areas: areas.map(area => ({ ...area, onTap: () => this.openPageFromAction(area.action) })),
+      services: services.map(service => ({ ...service, onTap: () => this.openService(service) })),
+      onOpen: action => this.openPageFromAction(action),
+    });
+    render(menu, this.el);
+  }
+
+  /** The shopper has come to this tab. */
+  onNavigate() {
+    // Whoever was signed out elsewhere hears of it now, and not from the first row.
+    if (context.auth.shouldRefreshToken()) context.auth.getToken(() => this.render());
+    this.reportProfile();
+    report('select_content', { content_type: 'footer', item_id: 'my_zelvaro' });
+  }
+
+  /** Opens an area of the shopper, who may have to sign in first. */
+  openPageFromAction(action: string) {
+    this.clearStack();
+    this.activeView = action;
+    openSignIn(isSignedIn => {
+      if (!isSignedIn) this.activeView = undefined;
+      else context.fingerprint.show(code => code !== Fingerprint.NOT_ALLOWED && this.open(action));
+    });
+  }
+
+  /** Opens what needs no sign-in. */
+  openService({ name, open }: Service) {
+    if (this.activeView === name) return;
+    this.clearStack();
+    this.activeView = name;
+    open(this.state!);
+  }
+
+  /** Goes where an address leads: "user/wishlist". */
+  changeStatus(status: string) {
+    this.status = status;
+    context.page.navigate(`user/${status}`);
+    if (status === 'myprofile') this.reportProfile();
+    if (status === 'wishlist' || status === 'promos') this.openPageFromAction(status);
+    if (status === 'card') {
+      report('screenView', { screenType: 'zelvaroCardPage', screenName: 'zelvaro card' });
+      this.openPageFromAction('zelclub');
+    }
+    const service = services.find(({ action }) => action === status);
+    if (service) this.openService(service);
+  }
+
+  /** Goes back to this page, whatever was opened from it. */
+  clearStack() {
+    this.viewstack.clearStack(1);
+  }
+
+  onPoppedView() {
+    if (this.viewstack.getView() === this) this.activeView = undefined;
+  }
+
+  private async open(action: string) {
+    context.page.navigate(`user/${action}`);
+    // The profile could not be read when the shopper came.
+    if (!context.user) await whileBusy(call(done => context.auth.fetchUser(done)));
+    const open = otherAreas[action] ?? areas.find(area => area.action === action)?.open;
+    if (context.user) open?.(this.state!, context.user);
+  }
+
+  private onLogin() {
+    this.render();
+    if (context.user && !context.user.get('birthDate')) this.openBirthDateCheckModalPage();
+  }
+
+  /** Asks for the date of birth, which the server wants of everybody. */
+  private openBirthDateCheckModalPage() {
+    const user = context.user!;
+    const resp = {
+      successfulLogin: false,
+      email: user.get('uid'),
+      name: user.get('firstName') ?? '',
+      newUser: false,
+    } as const;
+    openBesideMenu(place => {
+      const page = new BirthDateCheckModalPage({ ...place, resp, type: 'standard' });
+      this.listenTo(page, 'BirthDateCheckModalPage:execute-login', () => user.fetch());
+      return page;
+    }, this.state!);
+  }
+
+  private reportProfile() {
+    report('screenView', { screenType: 'profile', screenName: 'profile' });
+  }
+}
