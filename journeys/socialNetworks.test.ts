@@ -28,7 +28,7 @@ for (const network of ['Facebook', 'Google', 'PayPal', 'Apple']) {
     await page.getByRole('button', { name: 'Annulla' }).tap();
     await ask(page, network);
     await agreeAs(page, 'Giulia');
-    await expect(page.getByText('giulia@example.com')).toBeVisible();
+    await expect(page.getByRole('heading', { name: 'Giulia' })).toBeVisible();
   });
 }
 
@@ -45,5 +45,5 @@ test('who is too young stays outside, and a new shopper tells the date of birth'
   await agreeAs(page, 'Dario');
   await page.getByLabel('Data di nascita').fill('1990-05-31');
   await page.getByRole('button', { name: 'Registrati' }).last().tap();
-  await expect(page.getByText('dario@example.com')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Dario' })).toBeVisible();
 });

@@ -19,11 +19,16 @@ import {
   pubsub,
   State,
   ViewStack,
+  WithEvents,
 } from '../framework';
 import { holdRequests } from '../framework/holdRequests';
 import { HomePage } from '../home';
+import { PersonalInfoPage, UserMenuPage } from '../profile';
+import { DeleteAccountPage } from '../profile/views/DeleteAccountPage';
+import { PrivacySettingsPage } from '../profile/views/PrivacySettingsPage';
 import {
   DeliveryInfoModalPage,
+  Enums,
   InfoAboutPriceCalculationModalPage,
   loadConfiguration,
   StaticLandingPage,
@@ -38,6 +43,16 @@ let viewstack: ViewStack;
 const push = (page: PageView) => viewstack.pushView(page, { animated: true });
 
 const pages: Record<string, () => void> = {
+  'the profile tab': () => push(new UserMenuPage({ state })),
+  'the deletion of the account': () => push(new DeleteAccountPage({ state })),
+  'the personal data': () => {
+    const originalModel = new User({ uid: 'eva@example.com' });
+    push(new PersonalInfoPage({ state, model: originalModel.clone(), originalModel }));
+  },
+  'the consents': () => {
+    const { privacy } = new User({ uid: 'eva@example.com' });
+    push(new PrivacySettingsPage({ state, model: privacy, originalModel: privacy }));
+  },
   'the sign-in': () => push(new SignInPage({ state })),
   'the sign-up': () => push(new SignUpPage({ state })),
   'a forgotten password': () => push(new PassForgottenPage({ state })),
@@ -76,12 +91,13 @@ beforeEach(() => {
   Object.assign(context, {
     auth: { isLoggedIn: () => false, shouldRefreshToken: () => false },
     cache: new Cache(),
-    loadingScreen: { show() {}, hide() {} },
+    loadingScreen: Object.assign(new WithEvents(), { show() {}, hide() {} }),
     settings: { get: () => '' },
   } as object as Context);
   createModels(context, () => {});
   const tree = { id: 'C', name: 'Catalogo', subcategories: [{ id: 'C2', name: 'TV' }] };
   context.collections.categories = new Categories([tree as never], { parse: true });
+  Object.assign(context.collections, { genders: new Enums(), professions: new Enums() });
 });
 
 afterEach(() => void vi.useRealTimers());

@@ -46,7 +46,7 @@ test.each([
   const ended = new Promise(resolve => {
     user.fetch({
       waitForAll,
-      success: (...args) => resolve(['success', ...args]),
+      success: () => resolve(['success']),
       error: (_user, failure) => resolve(['error', failure.status]),
     });
   });
@@ -56,6 +56,9 @@ test.each([
   const preferences = await next();
   expect(describe(preferences)).toBe('GET getmobileappinfo');
   preferences.answer({ info: '{"cartCode":"7"}' });
+  const consents = await next();
+  expect(describe(consents)).toBe('GET update-privacy');
+  consents.answer({ flagProfilationFlag: true });
   const searches = await next();
   expect(describe(searches)).toBe('GET savedsearches');
   searches.answer({ savedSearches: [{ id: '1', title: 'TV' }] });

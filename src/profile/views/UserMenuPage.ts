@@ -2,7 +2,15 @@ import { html, nothing, render } from 'lit-html';
 import { BirthDateCheckModalPage } from '../../account';
 import { isSignedIn } from '../../account/models/isSignedIn';
 import type { User } from '../../account/models/User';
-import { __, call, context, PageView, type PageViewOptions, pubsub } from '../../framework';
+import {
+  __,
+  call,
+  context,
+  guardTaps,
+  PageView,
+  type PageViewOptions,
+  pubsub,
+} from '../../framework';
 import { AppSearchBarView, Fingerprint, openSignIn, report, whileBusy } from '../../shell';
 import { areas, openBesideMenu, otherAreas, type Service, services } from '../controllers/areas';
 import { MenuWelcomeView } from './MenuWelcomeView';
@@ -43,6 +51,8 @@ export class UserMenuPage extends PageView<User> {
   /** What was opened last from here, while it is open. */
   activeView?: string;
 
+  /** What opens the rows: the second of two quick taps on the same one does nothing. */
+  private openers = new Map<string, () => void>();
   private title = document.createElement('span');
   private welcome = new MenuWelcomeView();
 
@@ -60,13 +70,11 @@ export class UserMenuPage extends PageView<User> {
     });
     this.addSubView('navigationBar', bar);
     this.addSubView('menuWelcome', this.welcome);
-    this.listenTo(this.welcome, 'signIn', () => this.openPageFromAction('login'));
+    this.listenTo(this.welcome, 'signIn', () => this.onClickRowMenu('login'));
     this.listenTo(pubsub, 'login', this.onLogin);
     this.listenTo(pubsub, 'user:fetch logout', this.render);
     this.listenTo(viewstack, 'popped', this.onPoppedView);
     this.listenTo(state!, 'clearStack', this.onPoppedView);
-    this.debounce('openPageFromAction');
-    this.debounce('openService');
   }
 
   addClass() {
@@ -85,9 +93,9 @@ export class UserMenuPage extends PageView<User> {
     const menu = userMenu({
       welcome: this.welcome,
       isSignedIn: isKnown,
-      areas: areas.map(area => ({ ...area, onTap: () => this.openPageFromAction(area.action) })),
+      areas: areas.map(area => ({ ...area, onTap: () => this.onClickRowMenu(area.action) })),
       services: services.map(service => ({ ...service, onTap: () => this.openService(service) })),
-      onOpen: action => this.openPageFromAction(action),
+      onOpen: action => this.onClickRowMenu(action),
     });
     render(menu, this.el);
   }
@@ -98,6 +106,12 @@ export class UserMenuPage extends PageView<User> {
     if (context.auth.shouldRefreshToken()) context.auth.getToken(() => this.render());
     this.reportProfile();
     report('select_content', { content_type: 'footer', item_id: 'my_zelvaro' });
+  }
+
+  onClickRowMenu(action: string) {
+    const open = this.openers.get(action) ?? guardTaps(() => this.openPageFromAction(action));
+    this.openers.set(action, open);
+    open();
   }
 
   /** Opens an area of the shopper, who may have to sign in first. */
