@@ -1,4 +1,4 @@
-import type { BannerRecord, NvtItem } from '../../src/home/models/BannerAttributes';
+import type { BannerRecord, NvtItem, TabHeroItem } from '../../src/home/models/BannerAttributes';
 import { promotions } from '../catalogue/assortment/promotions.ts';
 import {
   createCategorySlider,
@@ -10,15 +10,23 @@ import {
   listOffers,
 } from './parts.ts';
 
+/** "special" has a film on top, and what a retailer rarely sends or sends wrong. */
+export type Layout = 'standard' | 'special';
+
 /** What the page is made for. */
-export interface Reader {
+interface Reader {
+  layout: Layout;
   isTablet: boolean;
   /** Staff see the draft of the next page. */
   isStaff: boolean;
 }
 
-/** The home page as the retailer has laid it out. */
 export function createHomepage(reader: Reader) {
+  return reader.layout === 'special' ? createSpecialPage(reader) : createStandardPage(reader);
+}
+
+/** As the retailer has laid it out. */
+function createStandardPage(reader: Reader) {
   return {
     zelTabHeroComponents: listHeroes(reader),
     zelTimeLinePromotionComponents: {
@@ -49,7 +57,7 @@ export function createHomepage(reader: Reader) {
         position: 6,
         mosaicComponents: [
           createMosaicBlock('Type_2x3', ['C8B', 'C8A', 'C63'], {
-            image1: '/online/_ui/home/films/cucina.mp4',
+            image1: '/online/_ui/home/films/cucina.bin',
             ariaLabel: 'Idee per la cucina',
           }),
         ],
@@ -191,3 +199,55 @@ function listGridBanners({ isTablet }: Reader): BannerRecord[] {
 }
 
 const picture = (code: string) => ({ backgroundImage: { url: getPicture('banner', code) } });
+
+function createSpecialPage(reader: Reader) {
+  const film: TabHeroItem = {
+    uid: 'hero-film',
+    tabTitle: 'Pulizie',
+    zelBannerComponent: {
+      uid: 'film',
+      view: 'VIDEO',
+      title: 'Pulisce lui: guarda come',
+      backgroundImage: { url: '/online/_ui/home/films/pulizie.bin', code: 'pulizie' },
+      buttonLink: { url: '/productlist/C7103' },
+    },
+  };
+  const banners: BannerRecord[] = [
+    { uid: 'vuoto', compType: 'SLIDER' },
+    { uid: 'uno', compType: 'SLIDER', image3: { url: getPicture('banner', 'C81') } },
+    { uid: 'finita', compType: 'PROMOTIONS', title: 'Promozione finita', canvasCode: 'finita' },
+    {
+      uid: 'senza-foto',
+      compType: 'IMAGE',
+      backgroundImage: { url: '/online/_ui/home/niente.png' },
+    },
+    { uid: 'senza-video', compType: 'VIDEO', videoUrl: 'video', product1: listOffers('C31')[0] },
+    { uid: 'stretto', compType: 'HERO', size: 'ONEXONE', title: 'Stretto', ...picture('C42') },
+    { uid: 'ignoto', compType: 'GIOCO' },
+    { uid: 'senza-prodotto', compType: 'PRODUCT' },
+  ];
+  return {
+    zelTabHeroComponents: [...listHeroes(reader), film],
+    // One offer is over, one ends while you look at it.
+    zelTimeLinePromotionComponents: [
+      {
+        ...createTimeline('Ultimi minuti', [
+          ['C2101', 0.01],
+          ['C3101', -1],
+        ]),
+        position: 1,
+      },
+    ],
+    zelMosaicTabComponents: [
+      {
+        uid: 'animata',
+        position: 2,
+        mosaicComponents: [
+          createMosaicBlock('Type_2x3', ['C8B'], { image1: '/online/_ui/home/moka.gif' }),
+          createMosaicBlock('Type_9x9', ['C8B']),
+        ],
+      },
+    ],
+    zelAppComponents: banners.map((banner, index) => ({ ...createCell(2 * index + 1), ...banner })),
+  };
+}

@@ -1,9 +1,11 @@
 import { Hono } from 'hono';
 import { readName, sendDrawing } from '../sendDrawing.ts';
-import { drawScene, isShape } from './scenes.ts';
+import { drawScene, drawSteam, isShape } from './scenes.ts';
 
 /** The pictures of the banners: "tall/C2.png" shows televisions in the format of a phone. */
-export const pictures = new Hono().get('/:shape/:name', context => {
-  const shape = context.req.param('shape');
-  return sendDrawing(context, isShape(shape) ? drawScene(shape, readName(context)) : undefined);
-});
+export const pictures = new Hono()
+  .get('/moka.gif', context => sendDrawing(context, drawSteam()))
+  .get('/:shape/:name', context => {
+    const shape = context.req.param('shape');
+    return sendDrawing(context, isShape(shape) ? drawScene(shape, readName(context)) : undefined);
+  });

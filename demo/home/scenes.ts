@@ -44,9 +44,28 @@ export function drawScene(shape: Shape, code: string) {
     </linearGradient>
     <path d="M0 0h${width}v${height}H0z" fill="url(#wall)"/>
     <circle cx="${x}" cy="${floor - size * 0.48}" r="${size * 0.66}" fill="${paint(0.72)}"/>
-    <path d="M0 ${floor - size * 0.08}h${width}V${height}H0z" fill="${paint(0.3)}"/>
+    <path d="M0 ${floor - size * 0.08}h${width}V${height}H0z" fill="${paint(0.4)}"/>
     ${drawModel(left, ...place(-0.42, 0.62))}${drawModel(right, ...place(0.42, 0.62))}
     ${drawModel(front, ...place(0, 0.86))}`,
     width / 2,
+  );
+}
+
+/** A picture that moves by itself, as some of the retailer's do. */
+export function drawSteam() {
+  const puffs = [0, 1, 2, 3].map(
+    place => `
+      <circle cx="${176 + place * 16}" cy="120" r="14" fill="#fff" opacity="0">
+        <animate attributeName="cy" values="120;20" dur="4s" begin="${place}s" repeatCount="indefinite"/>
+        <animate attributeName="opacity" values="0;.8;0" dur="4s" begin="${place}s"
+          repeatCount="indefinite"/>
+      </circle>`,
+  );
+  return frame(
+    [0, 0, 400, 400],
+    `<path d="M0 0h400v400H0z" fill="#ffe3bf"/><path d="M0 330h400v70H0z" fill="#e9b87e"/>
+    <path d="M130 130h140l26 200H104z" fill="#c8ccd4"/><path d="M126 112h148v22H126z" fill="#2d3037"/>
+    <path d="M276 160q64 10 44 110" fill="none" stroke="#2d3037" stroke-width="16"/>
+    ${puffs.join('')}`,
   );
 }
