@@ -1,4 +1,5 @@
 import type { Swiper, SwiperOptions } from 'swiper/types';
+import './Carousel.css';
 
 /** Pictures that arrive one by one ask for the carousel many times. In ms. */
 const BUILD_DELAY = 100;
@@ -41,6 +42,8 @@ export class Carousel {
 
   setInSight(isInSight: boolean) {
     this.isInSight = isInSight;
+    // A slide must not come without its picture.
+    if (isInSight) for (const picture of this.listPictures()) picture.loading = 'eager';
     if (!this.swiper?.params.autoplay) return;
     if (isInSight) this.swiper.autoplay.start();
     else this.swiper.autoplay.stop();
@@ -63,7 +66,22 @@ export class Carousel {
     this.swiper.on('touchEnd', () => {
       this.lastTouch = performance.now();
     });
+    this.swiper.on('transitionEnd', () => this.announceActiveSlide());
+    this.announceActiveSlide();
+    this.element.closest('.banner')?.classList.add('ready');
     if (!this.isInSight) this.setInSight(false);
+  }
+
+  /** A screen reader reads one slide, not the whole row. */
+  private announceActiveSlide() {
+    const { slides, activeIndex } = this.swiper!;
+    slides.forEach((slide, index) => {
+      slide.ariaHidden = String(index !== activeIndex);
+    });
+  }
+
+  private listPictures() {
+    return this.element.querySelectorAll('img');
   }
 }
 

@@ -1,5 +1,7 @@
 import type { BaseView } from '../../framework';
 import type { BannerType } from '../models/BannerAttributes';
+import { BannerTabHeroView } from './BannerTabHeroView';
+import { BannerTitleText } from './BannerTitleText';
 import { BannerView, type BannerViewOptions } from './BannerView';
 
 /** All but the titles are a `BannerView`. */
@@ -9,7 +11,10 @@ type Widget = new (options: BannerViewOptions) => BaseView | BannerView;
  * What the home page builds for each kind of banner. A widget that needs much code comes by
  * `import()`: the banners above it are shown meanwhile.
  */
-const widgets: { [Type in BannerType]?: () => Widget | Promise<Widget> } = {};
+const widgets: { [Type in BannerType]?: () => Widget | Promise<Widget> } = {
+  tabhero: () => BannerTabHeroView,
+  title: () => BannerTitleText,
+};
 
 /** A kind that the app doesn't know leaves its place empty. */
 export async function loadWidget(type?: BannerType): Promise<Widget> {

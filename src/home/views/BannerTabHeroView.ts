@@ -1,0 +1,206 @@
+import { html, nothing, render } from 'lit-html';
+import { styleMap } from 'lit-html/directives/style-map.js';
+import { ImageContainerView } from '../../buttons';
+import { openProductPage } from '../../catalogue';
+import { getStaticAddress, openUrlOrAppActionUrl, report } from '../../shell';
+import type { HeroComponentAttributes, TabHeroItem } from '../models/BannerAttributes';
+import { HeroComponent } from '../models/HomeBanners';
+import { BannerView, type BannerViewOptions } from './BannerView';
+import { Carousel } from './Carousel';
+import { createFilm, playFilms } from './film';
+import { richText } from './richText';
+import './BannerTabHeroView.css';
+import './homeIcons.css';
+
+interface Hero {
+  item: TabHeroItem;
+  picture: HTMLElement;
+  onButtonTap(event: Event): void;
+}
+
+interface Heroes {
+  heroes: Hero[];
+  onSlideTap(): void;
+}
+
+const carousel = ({ heroes, onSlideTap }: Heroes) => html`
+  <div class="swiper">
+    <div class="swiper-wrapper">${heroes.map(hero => slide(hero, onSlideTap))}</div>
+  </div>
+  <div class="progress">${heroes.length > 1 ? html`<div class="fill"></div>` : nothing}</div>`;
+
+const slide = ({ item, picture, onButtonTap }: Hero, onSlideTap: () => void) => {
+  const { title, subtitle, description, buttonLink, zelBannerComponent } = item;
+  const { colorText = '' } = zelBannerComponent ?? {};
+  const color = CSS.supports('color', colorText) ? colorText : '';
+  return html`
+    <div class="swiper-slide js-image-slide-wrapper" @click=${onSlideTap}>
+      ${picture}
+      <div class="product-info" style=${styleMap({ color })}>
+        <h2>${richText(title)}</h2>
+        <p class="subtitle">${richText(subtitle)}</p>
+        <p>${richText(description)}</p>
+        <button
+          class="prod-info-button js-banner-tabhero-prod-info-button"
+          ?hidden=${!buttonLink?.visible}
+          @click=${onButtonTap}
+        >
+          ${buttonLink?.linkName}
+        </button>
+      </div>
+    </div>`;
+};
+
+const film = (video: HTMLElement, title: string | undefined, onTap: () => void) => html`
+  ${video}
+  ${
+    title
+      ? html`
+          <button class="hero-video-text" @click=${onTap}>
+            <i class="nvt-icon-explore"></i> <span>${richText(title)}</span>
+          </button>`
+      : nothing
+  }`;
+
+/** How long a slide stays, in ms. */
+const PAUSE = 6000;
+
+/** The big carousel on top of the home page, or a film in its place. */
+export class BannerTabHeroView extends BannerView {
+  private carousel?: Carousel;
+
+  constructor(options: BannerViewOptions) {
+    super(options);
+    this.el.classList.toggle('tabhero-tablet', this.isTablet);
+    for (const handler of ['onSlideTap', 'onButtonTap', 'onFilmTap']) this.debounce(handler);
+  }
+
+  addClass() {
+    return 'banner-tabhero';
+  }
+
+  onRender(rendered: boolean) {
+    if (rendered) return;
+    const video = this.items.find(({ zelBannerComponent }) => zelBannerComponent?.view === 'VIDEO');
+    if (video) this.renderFilm(video.zelBannerComponent!);
+    else if (this.items.length > 0) this.renderCarousel();
+  }
+
+  refresh() {
+    this.carousel?.update();
+  }
+
+  forceVideosPlay() {
+    playFilms(this.el, this.isInSight);
+  }
+
+  onSightChange(isInSight: boolean) {
+    this.carousel?.setInSight(isInSight);
+    playFilms(this.el, isInSight);
+  }
+
+  /** The first item stands for all. */
+  describePromotion() {
+    const [item] = this.items;
+    if (!item) return undefined;
+    const { uid = '', backgroundImage, backgroundFullImageMobile } = item.zelBannerComponent ?? {};
+    const picture = this.isTablet ? backgroundImage : backgroundFullImageMobile;
+    return {
+      creativeName: picture?.code ?? '',
+      promotionId: uid,
+      promotionName: `${item.tabTitle ?? ''}_${uid}`,
+    };
+  }
+
+  onSlideTap() {
+    const link = this.getCurrentItem()?.zelBannerComponent?.replacingLink;
+    if (!link) return;
+    report('bannerClick', { action: 'sliderhero-click', label: link });
+    this.toAnalyticsOfPromotion('click', this.bannerSlotIndex);
+    openUrlOrAppActionUrl(link, { state: this.state });
+  }
+
+  onButtonTap({ buttonLink, zelBannerComponent }: TabHeroItem) {
+    const code = zelBannerComponent?.product1?.code;
+    if (buttonLink?.external && buttonLink.url) this.openLink(buttonLink.url);
+    else if (code) openProductPage(code, { analyticsScreenName: 'home', analyticsList: 'banner' });
+  }
+
+  onFilmTap({ buttonLink }: HeroComponentAttributes) {
+    if (buttonLink?.url) this.openLink(buttonLink.url);
+  }
+
+  onDestroy() {
+    super.onDestroy();
+    this.carousel?.destroy();
+  }
+
+  private get items() {
+    return this.model.get('tabHeroItems') ?? [];
+  }
+
+  private getCurrentItem() {
+    return this.items[this.carousel?.swiper?.realIndex ?? 0];
+  }
+
+  private openLink(link: string) {
+    report('bannerClick', { action: 'sliderhero-click', label: link });
+    openUrlOrAppActionUrl(link, { state: this.state });
+  }
+
+  private renderFilm(banner: HeroComponentAttributes) {
+    this.el.classList.add('fullpage');
+    const video = createFilm(
+      getStaticAddress(banner.backgroundImage?.url ?? ''),
+      'lazy hero-video',
+    );
+    render(
+      film(video, banner.title, () => this.onFilmTap(banner)),
+      this.el,
+    );
+    playFilms(this.el, this.isInSight);
+  }
+
+  private renderCarousel() {
+    const heroes = this.items.map((item, index) => ({
+      item,
+      picture: this.createPicture(item, index),
+      onButtonTap: (event: Event) => {
+        event.stopPropagation();
+        this.onButtonTap(item);
+      },
+    }));
+    render(carousel({ heroes, onSlideTap: () => this.onSlideTap() }), this.el);
+    this.carousel = this.createCarousel();
+    this.carousel.setInSight(this.isInSight);
+    this.carousel.build();
+  }
+
+  private createPicture({ zelBannerComponent }: TabHeroItem, index: number) {
+    const src = new HeroComponent(zelBannerComponent).getBackgroundUrl();
+    const picture = new ImageContainerView({ src, size: 'cover' });
+    this.addSubView(`picture${index}`, picture);
+    return picture.render().el;
+  }
+
+  private createCarousel() {
+    const hasMany = this.items.length > 1;
+    const fill = this.el.querySelector<HTMLElement>('.fill');
+    return new Carousel(this.el.querySelector('.swiper')!, {
+      loop: hasMany,
+      speed: 400,
+      autoplay: hasMany && { delay: PAUSE, disableOnInteraction: false },
+      on: {
+        autoplayTimeLeft: (_swiper, _time, share) => {
+          fill!.style.scale = `${1 - share} 1`;
+        },
+        transitionEnd: ({ realIndex }) => this.onTransitionEnd(realIndex),
+      },
+    });
+  }
+
+  private onTransitionEnd(index: number) {
+    if (!this.carousel?.wasSwiped) return;
+    report('slider-swipe', { data: { index, id: this.items[index]?.uid ?? '' } });
+  }
+}

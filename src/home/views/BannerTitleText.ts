@@ -1,0 +1,52 @@
+import { html, nothing, render } from 'lit-html';
+import { AppView, type BaseViewOptions } from '../../framework';
+import { AccessibilityAriaLabelsValuesEnum, openPriceInformation } from '../../shell';
+import type { Banner } from '../models/Banner';
+import { richText } from './richText';
+import './BannerTitleText.css';
+
+/** How the crossed-out prices below are calculated. The icon explains more. */
+export const priceExplanation = (label: string, onExplain: () => void) => html`
+  <p class="price-explanation discount-message-explore-component">
+    <span>${richText(label)}</span>
+    <button aria-label=${AccessibilityAriaLabelsValuesEnum.CALCULATION_PRICE_ICON} @click=${onExplain}>
+      <i class="icon-info"></i>
+    </button>
+  </p>`;
+
+/** The title of a section of the home page. */
+export class BannerTitleText extends AppView<Banner> {
+  constructor(options: BaseViewOptions<Banner>) {
+    super(options);
+    this.debounce('onExplain');
+  }
+
+  addClass() {
+    return 'banner banner-title-text';
+  }
+
+  onRender(rendered: boolean) {
+    if (rendered) return;
+    const title = this.model.get('text');
+    const label = title === 'Esplora' && this.findPriceLabel();
+    const content = html`
+      <h1>${richText(title)}</h1>
+      ${label ? priceExplanation(label, () => this.onExplain()) : nothing}`;
+    render(content, this.el);
+  }
+
+  onExplain() {
+    openPriceInformation(this.state!, 'HOME-ESPLORA');
+  }
+
+  /** The first products of the page speak for all. */
+  private findPriceLabel() {
+    const banners = (this.model.collection?.models ?? []) as Banner[];
+    const slider = banners.find(
+      ({ attributes: { type, product1, product2 } }) =>
+        type === 'products_slider' && (product1 || product2),
+    );
+    const { product1, product2 } = slider?.attributes ?? {};
+    return product1?.priceCalculationLabel || product2?.priceCalculationLabel;
+  }
+}
