@@ -64,10 +64,13 @@ const explanation = (page: StoreChooserPage) => html`
           <p>
             ${__('Abilita la geolocalizzazione dal pannello impostazioni per trovare gli store vicini a te')}
           </p>
-          <button @click=${() => page.onSettingsButtonClicked()}>${__('Impostazioni')}</button>`
+          ${platform.systemSettings ? settingsButton(page) : nothing}`
         : html`<p>${__('Attualmente non è possibile stabilire la tua posizione')}</p>`
     }
   </div>`;
+
+const settingsButton = (page: StoreChooserPage) => html`
+  <button @click=${() => page.onSettingsButtonClicked()}>${__('Impostazioni')}</button>`;
 
 /**
  * The stores where something can be collected: those near the shopper, or those of a province.

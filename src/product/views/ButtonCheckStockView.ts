@@ -48,7 +48,16 @@ export class ButtonCheckStockView extends ButtonView<Product, ButtonCheckStockVi
   }
 
   /** Opens the dialog and looks for the stores near the shopper. */
-  async showStocksPage() {
+  showStocksPage() {
+    // All in one: a cover that has begun to go doesn't come back for the next work.
+    return coverApp(this.openStores());
+  }
+
+  protected onTap() {
+    this.showStocksPage();
+  }
+
+  private async openStores() {
     const { model } = this;
     const { classNameByCategory } = this.options;
     const code = await loadCode(() => import('./ProductStoreDeliveryModalView'));
@@ -62,10 +71,9 @@ export class ButtonCheckStockView extends ButtonView<Product, ButtonCheckStockVi
     context.viewstack.pushView(modal, { animated: true });
 
     const product = model.toAnalytics();
-    const search = call(done => model.checkDeliveryStoresAvailableFromCurrentPosition(done));
     report('availabilityCheck', product);
     try {
-      await coverApp(search);
+      await call(done => model.checkDeliveryStoresAvailableFromCurrentPosition(done));
     } catch (failure) {
       const { message } = failure as { message?: string };
       if (!message || message === 'Timeout expired') {
@@ -75,9 +83,5 @@ export class ButtonCheckStockView extends ButtonView<Product, ButtonCheckStockVi
     }
     const stores = model.deliveryStoresCloseToYou.toAnalytics();
     report('availabilityList', { ...stores, product, type: 'nearest' });
-  }
-
-  protected onTap() {
-    this.showStocksPage();
   }
 }
