@@ -2,6 +2,7 @@ import { format, isValid, parse, parseISO } from 'date-fns';
 import { Hono } from 'hono';
 import type { SignupAttributes } from '../../src/account/models/Signup';
 import { fail } from '../errors.ts';
+import { consents } from '../profile/consents.ts';
 import { accounts, createAccount, findGap, isOldEnough } from './accounts.ts';
 import { findIdentity } from './identities.ts';
 import { sendMail } from './mail.ts';
@@ -26,6 +27,10 @@ export const registration = new Hono()
     const { firstName, lastName, phone, birthDate, taxCode } = form;
     const profile = { firstName, lastName, phone, birthDate, taxCode };
     accounts.set(email, createAccount(profile, { password: form.pwd }));
+    consents.set(email, {
+      flagProfilationFlag: form.flagProfilation === 'enabled',
+      flagCessionThirdPartFlag: form.flagCessionThirdPart === 'enabled',
+    });
     sendMail(email, `Ciao ${firstName}, benvenuto in Zelvaro! Il tuo account è pronto.`);
     return context.json({ uid: email }, 201);
   })

@@ -4,8 +4,8 @@ import { ShopperMap } from '../ShopperMap.ts';
 
 type Consents = { [Name in keyof PrivacyAttributes]?: PrivacyAttributes[Name] | boolean };
 
-/** What each shopper has decided. Who is new here hasn't been asked yet. */
-const consents = new ShopperMap((username): Consents => {
+/** What each shopper has decided. A new one has been asked for little. */
+export const consents = new ShopperMap((username): Consents => {
   if (username !== 'giulia@example.com') return {};
   return {
     flagComunicationFlag: true,

@@ -23,7 +23,11 @@ export interface Service {
   open(state: State): void;
 }
 
-/** In the order of the menu. */
+/**
+ * In the order of the menu. The row of a later feature loads its code with the first tap:
+ *
+ *     open: async (...place) => (await loadCode(() => import('../../orders')))?.openOrders(...place)
+ */
 export const areas: Area[] = [
   {
     action: 'shipment-info',
@@ -43,10 +47,8 @@ export const services: Service[] = [
 
 /** What has a place of its own in the menu. */
 export const otherAreas: Record<string, Area['open']> = {
-  'edit-profile': (state, originalModel) => {
-    const model = originalModel.clone();
-    openBesideMenu(place => new EditProfilePage({ ...place, model, originalModel }), state);
-  },
+  'edit-profile': (state, model) =>
+    openBesideMenu(place => new EditProfilePage({ ...place, model }), state),
   logout: () =>
     logout(context, () => report('screenView', { screenType: 'logoutPage', screenName: 'logout' })),
 };

@@ -1,7 +1,7 @@
 import { html, render } from 'lit-html';
 import { ChangePasswordPage } from '../../account';
 import type { User } from '../../account/models/User';
-import { __, ask, PageView, type PageViewOptions } from '../../framework';
+import { __, ask, PageView, type PageViewOptions, type State } from '../../framework';
 import { createPageBar, openPage, report, whileBusy } from '../../shell';
 import { openAddressBook } from '../controllers/addresses';
 import { DeleteAccountPage } from './DeleteAccountPage';
@@ -10,17 +10,22 @@ import { PersonalInfoPage } from './PersonalInfoPage';
 import { PrivacySettingsPage } from './PrivacySettingsPage';
 import './EditProfilePage.css';
 
-export interface EditProfilePageOptions extends PageViewOptions<User> {
-  /** A copy, which the pages edit. */
-  model: User;
+interface EditProfilePageOptions extends PageViewOptions<User> {
   /** The signed-in shopper. */
-  originalModel: User;
+  model: User;
 }
 
-type Open = (options: Pick<EditProfilePage, 'model' | 'originalModel' | 'state'>) => void;
+/** What a part of the account opens with. */
+interface Account {
+  /** The signed-in shopper, who takes over what the server has accepted. */
+  originalModel: User;
+  /** A copy, which the page edits. */
+  model: User;
+  state?: State;
+}
 
 /** What shoppers can change of their account, in the order of the rows. */
-const parts: { name: string; open: Open }[] = [
+const parts: { name: string; open(account: Account): void }[] = [
   {
     name: 'Modifica i tuoi dati',
     open({ model, originalModel, state }) {
@@ -55,11 +60,10 @@ const parts: { name: string; open: Open }[] = [
 
 /** Leads to the parts of the shopper's account. */
 export class EditProfilePage extends PageView<User> {
-  originalModel: User;
+  declare model: User;
 
-  constructor({ originalModel, ...options }: EditProfilePageOptions) {
+  constructor(options: EditProfilePageOptions) {
     super(options);
-    this.originalModel = originalModel;
     this.addSubView('navigationBar', createPageBar(this, { center: __('Modifica profilo') }));
     report('screenView', { screenType: 'profile', screenName: 'users/edit' });
   }
@@ -78,8 +82,10 @@ export class EditProfilePage extends PageView<User> {
     render(html`<ul class="menu-rows">${rows.map(menuRow)}</ul>`, this.el);
   }
 
-  /** The second of two quick taps finds another page on top. */
-  private open(open: Open) {
-    if (this.viewstack.getView() === this) open(this);
+  private open(open: (account: Account) => void) {
+    const { model, state } = this;
+    // The second of two quick taps finds another page on top.
+    if (this.viewstack.getView() !== this) return;
+    open({ originalModel: model, model: model.clone(), state });
   }
 }
