@@ -159,8 +159,9 @@ export class UserMenuPage extends PageView<User> {
     context.page.navigate(`user/${action}`);
     // The profile could not be read when the shopper came.
     if (!context.user) await whileBusy(call(done => context.auth.fetchUser(done)));
+    if (!context.user || this.activeView !== action) return; // the shopper went elsewhere
     const open = otherAreas[action] ?? areas.find(area => area.action === action)?.open;
-    if (context.user) open?.(this.state!, context.user);
+    open?.(this.state!, context.user);
   }
 
   private onLogin() {
