@@ -2,7 +2,7 @@ import { html, render } from 'lit-html';
 import { when } from 'lit-html/directives/when.js';
 import { ButtonWishlistView, createPicture, showPicture } from '../../buttons';
 import { __, context, ListItemView, type ListItemViewOptions, pubsub } from '../../framework';
-import { AccessibilityAriaLabelsValuesEnum, report, toPlainText } from '../../shell';
+import { AccessibilityAriaLabelsValuesEnum, loadCode, report, toPlainText } from '../../shell';
 import { openProductPage } from '../controllers/openProduct';
 import type { Product } from '../models/Product';
 import { readReferencePrices } from '../models/referencePrices';
@@ -169,9 +169,11 @@ export class ProductsListItemView extends ListItemView<SearchProduct> {
     options.impressions!.add({ product, list, screenName, isSearch: this.isSearch() });
   }
 
-  private explainSponsored() {
-    const { adsInfo } = this.getList()!.adServerModel.attributes;
-    pubsub.trigger('notify', adsInfo, { view: 'NotificationInformationView' });
+  private async explainSponsored() {
+    const { adsInfo: text = '' } = this.getList()!.adServerModel.attributes;
+    const code = await loadCode(() => import('../../profile'));
+    code?.createFloatingViews();
+    pubsub.trigger('form-address-input:infoClicked', { text, type: 'info-grey' });
   }
 
   private isSearch() {

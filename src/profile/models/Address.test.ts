@@ -105,6 +105,11 @@ test('two letters are enough to name a province', () => {
   expect(address.get('districtName')).toBe('Monza');
 });
 
+test('what an iPhone writes passes too', () => {
+  const address = new Address({ streetName: 'Via Sant’Anna' }, { type: 'shipping', parent: user });
+  expect(address.get('streetName')).toBe("Via Sant'Anna");
+});
+
 test('an address is empty as long as nothing would arrive there', () => {
   const company = { ...place, postalCode: '20121', companyName: 'Eva Rossi' };
   const isEmpty = (billingAddress: boolean) =>
