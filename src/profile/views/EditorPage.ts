@@ -1,4 +1,11 @@
-import { __, type BaseView, type Model, PageView, type PageViewOptions } from '../../framework';
+import {
+  __,
+  type BaseView,
+  type Model,
+  PageView,
+  type PageViewOptions,
+  pubsub,
+} from '../../framework';
 import { createPageBar, type PageBarOptions } from '../../shell';
 import './profileForms.css';
 
@@ -47,6 +54,7 @@ export abstract class EditorPage<TModel extends Model = Model> extends PageView<
   }
 
   onBeforePop() {
+    pubsub.trigger('form-address-input:hideInfoBanner');
     this.closeKeyboard();
     super.onBeforePop();
   }

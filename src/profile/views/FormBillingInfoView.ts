@@ -1,5 +1,5 @@
 import { html, render } from 'lit-html';
-import { __, type FormViewOptions, TextField, type TextFieldOptions } from '../../framework';
+import { type FormViewOptions, TextField, type TextFieldOptions } from '../../framework';
 import { isAlphanumeric, isTaxCode } from '../../shell';
 import type { Address } from '../models/Address';
 import {
@@ -21,8 +21,6 @@ interface FormBillingInfoViewOptions extends FormViewOptions<Address> {
 
 const texts: TextFieldOptions[] = [
   { field: 'companyName', label: 'Nome e cognome o Ragione Sociale', autocomplete: 'organization' },
-  { field: 'vatCode', label: 'Partita IVA', maxLength: 13 },
-  { field: 'taxCode', label: 'Codice fiscale' },
   { field: 'emailPec', label: 'E-mail PEC', type: 'email', autocapitalize: 'off' },
   { field: 'codDestinatario', label: 'Codice destinatario' },
   { field: 'town', label: 'Città', autocomplete: 'off' },
@@ -30,6 +28,11 @@ const texts: TextFieldOptions[] = [
   { field: 'streetNumber', label: 'Numero civico' },
   { field: 'postalCode', label: 'CAP', type: 'tel', inputmode: 'numeric' },
   { field: 'countryIso', label: 'Nazione', disabled: true },
+];
+
+const codes: TextFieldOptions[] = [
+  { field: 'vatCode', label: 'Partita IVA', maxLength: 13 },
+  { field: 'taxCode', label: 'Codice fiscale' },
 ];
 
 const needsCode = 'Il codice fiscale o la partita IVA deve essere specificato';
@@ -46,17 +49,9 @@ export class FormBillingInfoView extends RecordFormView<Address> {
   constructor(options: FormBillingInfoViewOptions) {
     super(options);
     const { fgasTooltipText } = options;
-    for (const field of texts) {
-      const isCode = field.field === 'vatCode' || field.field === 'taxCode';
-      const Field = isCode && fgasTooltipText ? FiscalCodeInputView : TextField;
-      const view = new Field({
-        ...field,
-        label: __(field.label as string),
-        invalid: true,
-        ...(isCode && { fgasTooltipText }),
-      });
-      this.addSubView(field.field, view);
-    }
+    this.addTextFields(texts);
+    const explainedCodes = codes.map(field => ({ ...field, fgasTooltipText }));
+    this.addTextFields(explainedCodes, fgasTooltipText ? FiscalCodeInputView : TextField);
     this.district = new DistrictField({
       field: 'district',
       selectedValue: this.model.get('district'),
@@ -76,10 +71,10 @@ export class FormBillingInfoView extends RecordFormView<Address> {
 
   onRender(rendered: boolean) {
     if (rendered) return;
-    const draw = (name: string) => this.getField(name).render().el;
+    const draw = (name: string) => this.draw(name);
     const content = html`
       ${['companyName', 'vatCode', 'taxCode', 'emailPec', 'codDestinatario'].map(draw)}
-      ${this.district.render().el}
+      ${draw('district')}
       <div class="searched">${draw('town')} ${this.towns.render().el}</div>
       <div class="searched">${draw('streetName')} ${this.streets.render().el}</div>
       ${['streetNumber', 'postalCode', 'countryIso'].map(draw)}`;

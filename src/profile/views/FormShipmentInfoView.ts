@@ -1,12 +1,10 @@
 import { html, render } from 'lit-html';
 import {
-  __,
   context,
   type FieldError,
   type FormValues,
   type FormViewOptions,
   pubsub,
-  TextField,
   type TextFieldOptions,
 } from '../../framework';
 import type { Address } from '../models/Address';
@@ -58,10 +56,7 @@ export class FormShipmentInfoView extends ProfileFormView<Address> {
     });
     this.previousTown = attributes.town;
     this.isSanMarino = attributes.isSanMarino === 'true';
-    for (const field of [...people, { field: 'note', label: 'Presso' }]) {
-      const label = __(field.label as string);
-      this.addSubView(field.field, new TextField({ ...field, label, invalid: true }));
-    }
+    this.addTextFields([...people, { field: 'note', label: 'Presso' }]);
     this.listenTo(this.model, 'change', this.followModel);
     this.listenTo(pubsub, 'suggestion-component:itemClick', this.takeSuggestion);
     this.listenTo(pubsub, 'suggestion-component:setAsNormalized', this.markField);
@@ -74,9 +69,8 @@ export class FormShipmentInfoView extends ProfileFormView<Address> {
 
   onRender(rendered: boolean) {
     if (rendered) return;
-    const draw = (name: string) => this.getSubView<TextField>(name)!.render().el;
-    const names = people.map(({ field }) => field);
-    render(html`${names.map(draw)} ${this.place.elements} ${draw('note')}`, this.el);
+    const names = people.map(({ field }) => this.draw(field));
+    render(html`${names} ${this.place.elements} ${this.draw('note')}`, this.el);
     this.showValues(Object.keys(this.model.attributes));
     this.showDoubts();
   }
@@ -119,9 +113,11 @@ export class FormShipmentInfoView extends ProfileFormView<Address> {
     }
   }
 
-  /** Also after the keyboard has closed, which a phone does in its own time. */
+  /** When the keyboard has closed meanwhile, and nobody has gone on to another field. */
   selectInputAfterNormalizedAction(name: PlaceField) {
-    this.place.views[name].focus(300);
+    setTimeout(() => {
+      if (!this.el.contains(document.activeElement)) this.place.views[name].input.focus();
+    }, 300);
   }
 
   /** What was typed since stays. */

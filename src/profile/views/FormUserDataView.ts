@@ -8,7 +8,7 @@ import {
   type FormValues,
   type FormViewOptions,
   pubsub,
-  TextField,
+  type TextField,
   type TextFieldOptions,
 } from '../../framework';
 import { DistrictField } from './DistrictField';
@@ -89,10 +89,7 @@ export class FormUserDataView extends ProfileFormView<User> {
 
   constructor(options: FormViewOptions<User>) {
     super(options);
-    for (const field of [...person, ...recipient, ...invoice]) {
-      const label = __(field.label as string);
-      this.addSubView(field.field, new TextField({ ...field, label, invalid: true }));
-    }
+    this.addTextFields([...person, ...recipient, ...invoice]);
     this.addSubView('billingDistrict', new DistrictField({ field: 'billingDistrict' }));
     this.addChoice('ckShippingAddress', 'Spedisci ad un indirizzo differente', 'shippingFirstName');
     this.addChoice('ckBillingAddress', 'Fattura ad un indirizzo differente', 'billingCompanyName');
@@ -111,12 +108,11 @@ export class FormUserDataView extends ProfileFormView<User> {
     if (rendered) return;
     const { ckShippingAddress: shipping, ckBillingAddress: billing } = this.sections;
     const { first, second } = this.places;
-    const draw = (name: string) => this.getSubView<TextField>(name)!.render().el;
-    const drawAll = (fields: TextFieldOptions[]) => fields.map(({ field }) => draw(field));
+    const drawAll = (fields: TextFieldOptions[]) => fields.map(({ field }) => this.draw(field));
     const content = html`
       ${drawAll(person)} ${first.elements}
-      ${draw('ckShippingAddress')} ${shipping}
-      ${draw('ckBillingAddress')} ${billing}
+      ${this.draw('ckShippingAddress')} ${shipping}
+      ${this.draw('ckBillingAddress')} ${billing}
       <button class="main-action">${__('Salva')}</button>`;
     render(content, this.el);
     render(
@@ -124,7 +120,14 @@ export class FormUserDataView extends ProfileFormView<User> {
       shipping,
     );
     const [company, vatCode, taxCode, town, ...street] = drawAll(invoice);
-    const invoiceFields = [company, vatCode, taxCode, town, draw('billingDistrict'), ...street];
+    const invoiceFields = [
+      company,
+      vatCode,
+      taxCode,
+      town,
+      this.draw('billingDistrict'),
+      ...street,
+    ];
     render(html`<h2>Indirizzo di fatturazione</h2>${invoiceFields}`, billing);
     this.showValues(Object.keys(this.model.attributes));
     this.hideKnown();

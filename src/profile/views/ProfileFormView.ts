@@ -1,10 +1,13 @@
 import {
+  __,
   type FieldError,
+  type FieldView,
   FormView,
   type FormViewOptions,
   type Model,
   pubsub,
   TextField,
+  type TextFieldOptions,
 } from '../../framework';
 
 /** A form that always says why it can't be saved: at a field, or in a notice where it has none. */
@@ -20,6 +23,18 @@ export class ProfileFormView<TModel extends Model = Model> extends FormView<TMod
   /** Hook: the field that shows the messages about a value. */
   findFieldName(name: string) {
     return name;
+  }
+
+  /** Makes these fields, with their labels in the shopper's language. */
+  protected addTextFields(fields: TextFieldOptions[], Field = TextField) {
+    for (const options of fields) {
+      const label = __(options.label as string);
+      this.addSubView(options.field, new Field({ ...options, label, invalid: true }));
+    }
+  }
+
+  protected draw(field: string) {
+    return this.getSubView<FieldView>(field)!.render().el;
   }
 
   /** Writes what the record says into its text fields: by default what has just changed. */

@@ -67,11 +67,6 @@ export class ShipmentInfoPage extends EditorPage<Address> {
     else await this.normalize();
   }
 
-  onBeforePop() {
-    pubsub.trigger('form-address-input:hideInfoBanner');
-    super.onBeforePop();
-  }
-
   onDestroy() {
     super.onDestroy();
     pubsub.trigger('shipment-info-page:clearSuggestions');

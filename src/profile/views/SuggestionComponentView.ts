@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html, nothing, render } from 'lit-html';
 import { __, BaseView, context, pubsub } from '../../framework';
 import {
   checkIfCAPbelongsToSanMarino,
@@ -63,6 +63,7 @@ interface Strip {
 }
 
 const strip = ({ labels, onPick, onForward }: Strip) => html`
+  <div class="box">
   <div class="cells">
     ${labels.map(
       (label, index) => html`<button type="button" @click=${() => onPick(index)}>${label}</button>`,
@@ -70,7 +71,8 @@ const strip = ({ labels, onPick, onForward }: Strip) => html`
   </div>
   <button type="button" class="forward" aria-label=${__('Altri suggerimenti')} @click=${onForward}>
     <i class="icon-arrow-right"></i>
-  </button>`;
+  </button>
+  </div>`;
 
 /** Above the keyboard: the places that begin with what the shopper types into an address. */
 export class SuggestionComponentView extends BaseView {
@@ -87,7 +89,9 @@ export class SuggestionComponentView extends BaseView {
 
   preinitialize() {
     super.preinitialize();
-    this.attributes = { role: 'group', 'aria-label': __('Suggerimenti'), hidden: '' };
+    // Screen readers read what enters here.
+    this.attributes = { role: 'group', 'aria-label': __('Suggerimenti'), 'aria-live': 'polite' };
+    this.events = { focusout: 'onBlur' };
   }
 
   constructor() {
@@ -96,6 +100,7 @@ export class SuggestionComponentView extends BaseView {
     this.listenTo(pubsub, 'shipment-info-page:clearSuggestions', this.forget);
     // The field keeps the focus, and with it the keyboard.
     this.el.addEventListener('mousedown', event => event.preventDefault());
+    document.addEventListener('keydown', event => this.onKeyDown(event));
   }
 
   addClass() {
@@ -138,7 +143,7 @@ export class SuggestionComponentView extends BaseView {
   hide(field?: { input: HTMLElement }) {
     if (!this.isVisible) return;
     this.isVisible = false;
-    this.el.hidden = true;
+    this.render();
     if (field) this.reportPresence(field.input as HTMLInputElement);
   }
 
@@ -172,13 +177,29 @@ export class SuggestionComponentView extends BaseView {
       onPick: index => this.pick(this.records[index]!),
       onForward: () => this.cells.scrollBy({ left: 300, behavior: 'smooth' }),
     });
-    render(content, this.el);
+    render(this.isVisible ? content : nothing, this.el);
   }
 
   onAfterRender() {
+    if (!this.isVisible) return;
     const { cells } = this;
     cells.scrollLeft = 0;
     this.el.classList.toggle('overflows', cells.scrollWidth > cells.clientWidth);
+  }
+
+  /** The arrow key leads from the field to its suggestions, and back. */
+  private onKeyDown(event: KeyboardEvent) {
+    const isInside = this.el.contains(event.target as Node);
+    if (!this.isVisible || event.key !== (isInside ? 'ArrowUp' : 'ArrowDown')) return;
+    if (!isInside && event.target !== this.input) return;
+    event.preventDefault();
+    const target = isInside ? this.input : this.cells.querySelector('button');
+    target?.focus();
+  }
+
+  onBlur({ relatedTarget }: FocusEvent) {
+    const isNear = relatedTarget === this.input || this.el.contains(relatedTarget as Node | null);
+    if (!isNear) this.hide();
   }
 
   private get cells() {
@@ -199,7 +220,6 @@ export class SuggestionComponentView extends BaseView {
     this.el.style.bottom = `${keyboard?.active ? keyboard.height + gap : 50}px`;
     this.records = records;
     this.isVisible = true;
-    this.el.hidden = false;
     this.render();
   }
 

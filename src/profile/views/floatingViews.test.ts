@@ -69,7 +69,7 @@ test('the strip shows what the newest text has found, while its field has the fo
   type('town', 'tori');
   inputs.streetName!.focus();
   requests[2]!.answer(towns('Torino'));
-  expect(strip.el.hidden).toBe(true);
+  await vi.waitFor(() => expect(cells()).toEqual([]));
 });
 
 test.each<[EgonRecord, boolean]>([
