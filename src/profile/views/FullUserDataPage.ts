@@ -190,9 +190,7 @@ export class FullUserDataPage extends EditorPage<User> {
     await save(model);
     await save(shipping);
     if (billing) await save(billing);
-    await call(done => {
-      user.fetch({ success: done, error: (_user, failure) => done(failure) });
-    });
+    await ask(handlers => user.fetch(handlers));
     await ask(handlers => user.loadShippingAddress(handlers));
     if (billing) await ask(handlers => user.loadBillingAddress(handlers));
     if (callbackAfterSave) await call(callbackAfterSave);
