@@ -3,6 +3,7 @@ import { priceCalculation } from '../shell/textDataBlock.ts';
 import { listProducts, products } from './assortment/catalogue.ts';
 import { type FeatureName, features } from './assortment/features.ts';
 import type { Kind } from './assortment/kinds.ts';
+import { priceCalculationLabel } from './assortment/productRecord.ts';
 
 /** What every list can be narrowed by. */
 const commonFacets = [
@@ -20,8 +21,7 @@ export const algolia = new Hono().get('/facets', context => {
   const kinds = new Set((code ? listProducts(code) : products).map(({ kind }) => kind));
   return context.json({
     facets: [...commonFacets, ...listFeatureFacets([...kinds])],
-    priceCalculationLabel:
-      'Il <strong>prezzo precedente</strong> è il più basso degli ultimi 30 giorni.',
+    priceCalculationLabel,
     priceCalculationInfo: priceCalculation,
   });
 });

@@ -198,7 +198,11 @@ function listGridBanners({ isTablet }: Reader): BannerRecord[] {
   ];
 }
 
-const picture = (code: string) => ({ backgroundImage: { url: getPicture('banner', code) } });
+/** They are all light. */
+const picture = (code: string) => ({
+  backgroundImage: { url: getPicture('banner', code) },
+  flagDarkText: true,
+});
 
 function createSpecialPage(reader: Reader) {
   const film: TabHeroItem = {

@@ -9,12 +9,18 @@ import { listPromotions } from './promotions.ts';
 /** The number under which the service for rich content knows this retailer. */
 export const distributor = '5120';
 
+/** What stands beside crossed-out prices. */
+export const priceCalculationLabel =
+  'Il <strong>prezzo precedente</strong> è il più basso degli ultimi 30 giorni.';
+
 /** What the commerce server knows about a product. */
 export function createProductRecord(product: Product) {
   const { energyIcon } = createBaseRecord(product);
   return {
     ...createShortRecord(product),
     images: listImages(product),
+    highPicture: { url: getPicturePath(product) },
+    priceCalculationLabel,
     energyIconImages: energyIcon ? listZoomable(energyIcon) : [],
     energyLabelImages: energyIcon ? listZoomable(getPicturePath(product, 'energia')) : [],
     ...describeProduct(product),

@@ -1,18 +1,10 @@
 import { html, nothing, render } from 'lit-html';
 import { AppView, type BaseViewOptions } from '../../framework';
-import { AccessibilityAriaLabelsValuesEnum, openPriceInformation } from '../../shell';
+import { openPriceInformation } from '../../shell';
 import type { Banner } from '../models/Banner';
+import { priceExplanation } from './priceExplanation';
 import { richText } from './richText';
 import './BannerTitleText.css';
-
-/** How the crossed-out prices below are calculated. The icon explains more. */
-export const priceExplanation = (label: string, onExplain: () => void) => html`
-  <p class="price-explanation discount-message-explore-component">
-    <span>${richText(label)}</span>
-    <button aria-label=${AccessibilityAriaLabelsValuesEnum.CALCULATION_PRICE_ICON} @click=${onExplain}>
-      <i class="icon-info"></i>
-    </button>
-  </p>`;
 
 /** The title of a section of the home page. */
 export class BannerTitleText extends AppView<Banner> {

@@ -14,6 +14,12 @@ type Widget = new (options: BannerViewOptions) => BaseView | BannerView;
 const widgets: { [Type in BannerType]?: () => Widget | Promise<Widget> } = {
   tabhero: () => BannerTabHeroView,
   title: () => BannerTitleText,
+  timeline: async () => (await import('./BannerTimelinePromoView')).BannerTimelinePromoView,
+  nvt: async () => (await import('./BannerNvtView')).BannerNvtView,
+  mosaic: async () => (await import('./BannerMosaicView')).BannerMosaicView,
+  image: async () => (await import('./BannerImageView')).BannerImageView,
+  hero: async () => (await import('./BannerHeroView')).BannerHeroView,
+  slider: async () => (await import('./BannerSliderView')).BannerSliderView,
 };
 
 /** A kind that the app doesn't know leaves its place empty. */

@@ -16,7 +16,6 @@ import { openWithInAppBrowser } from '../../platform';
 import {
   createPageBar,
   getStoreStaticMapUrl,
-  later,
   openNativeMap,
   readBanner,
   readUrl,
@@ -33,8 +32,11 @@ const storeScreen = (page: StoresListDetailPage) => {
     ${openingTimes(page.model)} ${carousels(page)} ${banner(bottomHtmlBanner)}`;
 };
 
-/** What the retailer's CMS has for this store. */
-const carousels: (page: StoresListDetailPage) => unknown = later('home', 'BannerNvtView');
+/** Built anew only when the retailer has changed them. */
+const carousels = (page: StoresListDetailPage) => {
+  const records = page.model.get('nvtBannerCarouselComponents')?.nvtBannerCarouselComponents;
+  return guard([records], () => until(page.createCarousels(records), nothing));
+};
 
 const map = ({ model, staticMap, onNavigationClick }: StoresListDetailPage) => {
   if (!model.has('geoPoint')) return nothing;
@@ -213,6 +215,26 @@ export class StoresListDetailPage extends PageView<Store> {
   onBeforePop() {
     super.onBeforePop();
     this.state?.trigger('markers:close');
+  }
+
+  /** The home page has the code for them. Without it the rest of the page stands. */
+  async createCarousels(records: object[] = []) {
+    if (records.length === 0) return nothing;
+    try {
+      const { Banner, loadBannerNvtView } = await import('../../home');
+      const BannerNvtView = await loadBannerNvtView();
+      if (this.destroyed) return nothing;
+      return records.map(record => {
+        const fields = { ...record, column: 'A', compType: 'NVT_COMPONENT' };
+        const model = new Banner(fields as object, { parse: true });
+        const carousel = new BannerNvtView({ state: this.state, model, noTitle: true });
+        this.addSubView(carousel.cid, carousel);
+        carousel.setInSight(true);
+        return carousel.render().el;
+      });
+    } catch {
+      return nothing;
+    }
   }
 
   onNavigationClick() {

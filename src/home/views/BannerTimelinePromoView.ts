@@ -1,0 +1,232 @@
+import { html, nothing, render } from 'lit-html';
+import { openProductPage } from '../../catalogue';
+import type { Product } from '../../catalogue/models/Product';
+import { writeReferencePrices } from '../../catalogue/models/referencePrices';
+import { money } from '../../framework';
+import { AccessibilityAriaLabelsValuesEnum, openPriceInformation, report } from '../../shell';
+import type { TimelineEntry } from '../models/BannerAttributes';
+import { BannerView, type BannerViewOptions } from './BannerView';
+import { addPicture } from './bannerPicture';
+import { Carousel } from './Carousel';
+import { Countdown } from './Countdown';
+import { priceExplanation } from './priceExplanation';
+import { richText } from './richText';
+import { slugify } from './slugify';
+import './BannerTimelinePromoView.css';
+
+/** An entry with something to sell. */
+type Entry = TimelineEntry<Product> & { product: Product };
+
+interface Offer {
+  entry: Entry;
+  picture: HTMLElement;
+  energyIcon?: HTMLElement;
+  /** Missing once the offer is over. */
+  countdown?: HTMLElement;
+  onOpen(): void;
+  onOpenEnergyLabel(): void;
+}
+
+interface Timeline {
+  title?: string;
+  /** How the crossed-out prices are calculated. */
+  priceLabel?: string;
+  offers: Offer[];
+  onExplain(): void;
+}
+
+const timeline = ({ title, priceLabel, offers, onExplain }: Timeline) => html`
+  <h1>${richText(title)}</h1>
+  ${title && priceLabel ? priceExplanation(priceLabel, onExplain) : nothing}
+  <div class="swiper">
+    <div class="swiper-wrapper">${offers.map(slide)}</div>
+    <div class="swiper-pagination"></div>
+  </div>`;
+
+const slide = ({ entry, picture, energyIcon, countdown, onOpen, onOpenEnergyLabel }: Offer) => {
+  const { title, chipLabel } = entry.product.attributes;
+  const [whole, decimals] = money(getPrice(entry)).split(',');
+  return html`
+    <div class="swiper-slide">
+      ${countdown}
+      ${picture}
+      <div class="texts">
+        <button class="title" @click=${onOpen}>${title}</button>
+        ${chipLabel ? html`<p class="chip">${chipLabel} <i class="icon-heart"></i></p>` : nothing}
+        <p class="price">${whole}<small>,${decimals}</small></p>
+        ${listReferencePrices(entry.product).map(
+          ([price, discount]) => html`<p class="reference-price">${price} <b>${discount}</b></p>`,
+        )}
+      </div>
+      ${
+        energyIcon
+          ? html`
+              <button
+                class="energy-label"
+                aria-label=${AccessibilityAriaLabelsValuesEnum.ENERGY_ICON}
+                @click=${onOpenEnergyLabel}
+              >
+                ${energyIcon}
+              </button>`
+          : nothing
+      }
+    </div>`;
+};
+
+const screenName = 'home-banner-time-line';
+
+/** Offers that end soon, each with a clock. */
+export class BannerTimelinePromoView extends BannerView {
+  private entries: Entry[];
+  private countdowns: Countdown[] = [];
+  private carousel?: Carousel;
+
+  constructor(options: BannerViewOptions) {
+    super(options);
+    this.entries = (this.model.get('timeLineEntries') ?? []).filter(hasProduct);
+    this.el.classList.toggle('timelinepromo-tablet', this.isTablet);
+    for (const handler of ['onSlideTap', 'onEnergyLabelTap', 'onExplain']) this.debounce(handler);
+  }
+
+  addClass() {
+    return 'banner-timeline-promo';
+  }
+
+  onRender(rendered: boolean) {
+    if (rendered) return;
+    const labels = this.entries.map(({ product }) => product.get('priceCalculationLabel'));
+    const content = timeline({
+      title: this.model.get('title'),
+      priceLabel: labels.find(Boolean),
+      offers: this.entries.map(entry => this.createOffer(entry)),
+      onExplain: () => this.onExplain(),
+    });
+    render(content, this.el);
+    this.carousel = this.createCarousel();
+    this.carousel.build();
+    this.onSightChange(this.isInSight);
+  }
+
+  refresh() {
+    this.carousel?.update();
+  }
+
+  onSightChange(isInSight: boolean) {
+    this.carousel?.setInSight(isInSight);
+    for (const countdown of this.countdowns) countdown.setRunning(isInSight);
+  }
+
+  describePromotion() {
+    const { uid = '', title = '' } = this.model.attributes;
+    const [firstLine] = title.split('<br>');
+    return { creativeName: '', promotionId: uid, promotionName: `${firstLine}_${uid}` };
+  }
+
+  onSlideTap({ uid = '', product }: Entry) {
+    const { state } = this;
+    openProductPage(product, { state, analyticsScreenName: screenName, analyticsList: 'banner' });
+    report('timeline-tap', {
+      event: `timeline-tap-${slugify(this.model.get('title'))}`,
+      data: { index: this.carousel?.swiper?.realIndex ?? 0, id: uid },
+    });
+    this.toAnalyticsOfPromotion('click', this.bannerSlotIndex);
+  }
+
+  onEnergyLabelTap({ product }: Entry) {
+    openProductPage(product, {
+      state: this.state,
+      analyticsScreenName: 'home',
+      analyticsList: 'banner',
+      openEnergyEfficiencyPage: true,
+    });
+  }
+
+  onExplain() {
+    openPriceInformation(this.state!, 'HOME-TIMELINE');
+  }
+
+  onDestroy() {
+    super.onDestroy();
+    this.carousel?.destroy();
+  }
+
+  private createOffer(entry: Entry): Offer {
+    const { product, alternativeProductImage } = entry;
+    const path = alternativeProductImage || product.get('highPicture')?.url;
+    const energyIcon = product.energyIconImages.getZoom()[0]?.get('_url');
+    return {
+      entry,
+      picture: addPicture(this, path),
+      energyIcon: energyIcon ? addPicture(this, energyIcon, 'contain') : undefined,
+      countdown: this.createCountdown(entry),
+      onOpen: () => this.onSlideTap(entry),
+      onOpenEnergyLabel: () => this.onEnergyLabelTap(entry),
+    };
+  }
+
+  /** The offer itself has an end or, without one, the price of the product. */
+  private createCountdown({ startDate, endDate, promoExpired, product }: Entry) {
+    const { priceStartDate, priceEndDate } = product.attributes;
+    const [start, end] =
+      startDate && endDate && !promoExpired ? [startDate, endDate] : [priceStartDate, priceEndDate];
+    if (!start || !end) return undefined;
+    const countdown = new Countdown({ start, end });
+    this.countdowns.push(countdown);
+    this.addSubView(countdown.cid, countdown);
+    return countdown.render().el;
+  }
+
+  private createCarousel() {
+    return new Carousel(this.el.querySelector('.swiper')!, {
+      speed: 400,
+      spaceBetween: 8,
+      slidesPerView: this.isTablet ? 2 : 1,
+      pagination: { el: this.el.querySelector<HTMLElement>('.swiper-pagination') },
+      on: {
+        touchStart: () => this.reportFirstTouch(),
+        transitionEnd: ({ realIndex }) => this.onTransitionEnd(realIndex),
+      },
+    });
+  }
+
+  private onTransitionEnd(index: number) {
+    if (this.carousel?.wasSwiped) {
+      report('timeline-swipe', {
+        event: `timeline-swipe-${slugify(this.model.get('title'))}`,
+        data: { index, id: this.entries[index]?.uid ?? '' },
+      });
+    }
+    this.reportImpression(index);
+  }
+
+  private reportFirstTouch() {
+    this.reportFirstTouch = () => {};
+    this.reportImpression(0);
+  }
+
+  private reportImpression(index: number) {
+    const entry = this.entries[index];
+    if (!entry) return;
+    const item = entry.product.toAnalytics({ screenName });
+    this.sendAnalyticsForBanners({ ...item, position: index });
+  }
+}
+
+function hasProduct(entry: TimelineEntry<Product>): entry is Entry {
+  return Boolean(entry.product?.get('code'));
+}
+
+/** Once the offer is over, the product has its own price again. */
+function getPrice({ canvasPrice, promoExpired, product }: Entry) {
+  return (!promoExpired && Number(canvasPrice)) || product.price.getSellingPrice();
+}
+
+function listReferencePrices({ attributes }: Product) {
+  const texts = writeReferencePrices(attributes);
+  const { priorPriceLabel, priorPrice, originalPriceLabel, originalPrice } = attributes;
+  return [
+    priorPriceLabel && priorPrice && [texts.priorPrice, texts.priorPriceDiscountPercentageProvider],
+    originalPriceLabel &&
+      originalPrice && [texts.suggestedPrice, texts.suggestedDiscountPercentage],
+  ].filter(price => Array.isArray(price));
+}

@@ -1,0 +1,13 @@
+import { html } from 'lit-html';
+import { AccessibilityAriaLabelsValuesEnum } from '../../shell';
+import { richText } from './richText';
+import './priceExplanation.css';
+
+/** How the crossed-out prices below are calculated. The icon explains more. */
+export const priceExplanation = (label: string, onExplain: () => void) => html`
+  <p class="price-explanation discount-message-explore-component">
+    <span>${richText(label)}</span>
+    <button aria-label=${AccessibilityAriaLabelsValuesEnum.CALCULATION_PRICE_ICON} @click=${onExplain}>
+      <i class="icon-info"></i>
+    </button>
+  </p>`;

@@ -1,0 +1,19 @@
+import { ButtonShareView } from '../../buttons';
+import { toPlainText } from '../../shell';
+import type { BannerView } from './BannerView';
+
+/** Hands a banner on, when it has an address for that. */
+export function addShareButton(banner: BannerView, message = banner.model.get('title')) {
+  const { title, backgroundImage, appShareUrl: url } = banner.model.attributes;
+  if (!url) return undefined;
+  const subject = toPlainText(title);
+  const button = new ButtonShareView({
+    subject,
+    message: toPlainText(message),
+    files: backgroundImage?.url,
+    url,
+    chooserTitle: subject,
+  });
+  banner.addSubView('buttonShare', button);
+  return button.render().el;
+}
