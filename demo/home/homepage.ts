@@ -184,11 +184,11 @@ function listGridBanners({ isTablet }: Reader): BannerRecord[] {
     {
       uid: 'marchi',
       compType: 'SLIDER',
-      image1: { url: getPicture('banner', 'C81') },
+      image1: { url: getPicture('slide', 'C81') },
       imageActionUrl1: '/productlist/C81',
-      image2: { url: getPicture('banner', 'C51') },
+      image2: { url: getPicture('slide', 'C51') },
       imageActionUrl2: '/productlist/C51',
-      image3: { url: getPicture('banner', 'C62') },
+      image3: { url: getPicture('slide', 'C62') },
       imageActionUrl3: '/productlist/C62',
     },
   ];
@@ -218,7 +218,7 @@ function createSpecialPage(reader: Reader) {
   };
   const banners: BannerRecord[] = [
     { uid: 'vuoto', compType: 'SLIDER' },
-    { uid: 'uno', compType: 'SLIDER', image3: { url: getPicture('banner', 'C81') } },
+    { uid: 'uno', compType: 'SLIDER', image3: { url: getPicture('slide', 'C81') } },
     { uid: 'finita', compType: 'PROMOTIONS', title: 'Promozione finita', canvasCode: 'finita' },
     {
       uid: 'senza-foto',

@@ -14,6 +14,8 @@ const shapes = {
   double: [360, 360],
   tile: [400, 400],
   banner: [780, 420],
+  /** The same without a text. */
+  slide: [780, 420],
 } as const;
 
 export type Shape = keyof typeof shapes;
@@ -31,7 +33,7 @@ export function drawScene(shape: Shape, code: string) {
   const paint = (whiteness: number) => mix(color, '#ffffff', whiteness);
 
   // The products stand on the floor, in the middle or, where a text is beside them, on the right.
-  const isWide = width / height > 1.5;
+  const isWide = width / height > 1.5 && shape !== 'slide';
   const size = Math.min(width * 0.66, height * 0.62);
   const x = isWide ? width * 0.7 : width / 2;
   const floor = height * 0.84;

@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, render } from 'lit-html';
 import { openProductPage } from '../../catalogue';
 import {
   AccessibilityAriaLabelsValuesEnum,
@@ -41,7 +41,7 @@ interface Mosaic {
 const mosaic = ({ blocks, title, label, onTileTap, onEyeTap }: Mosaic) =>
   blocks.map(
     ({ layout, tiles }) => html`
-      <div class="banner-mosaic-wrapper ${layout ?? nothing}">
+      <div class="banner-mosaic-wrapper ${layout ?? ''}">
         ${tiles.map(
           tile => html`
             <div class="js-mosaic-slot mosaic-slot${tile.number}">

@@ -1,9 +1,9 @@
 import { html, nothing, render } from 'lit-html';
 import { AccessibilityAriaLabelsValuesEnum, openUrlOrAppActionUrl, report } from '../../shell';
 import type { NvtItem } from '../models/BannerAttributes';
-import { BannerView, type BannerViewOptions } from './BannerView';
+import type { BannerViewOptions } from './BannerView';
 import { addPicture } from './bannerPicture';
-import { Carousel } from './Carousel';
+import { CarouselBannerView } from './CarouselBannerView';
 import { slugify } from './slugify';
 import './BannerNvtView.css';
 
@@ -36,9 +36,8 @@ const editorial = ({ title, slides, onSlideTap }: Editorial) => html`
   </div>`;
 
 /** A strip of tall pictures, each with a link: on the home page and on the pages of the stores. */
-export class BannerNvtView extends BannerView {
+export class BannerNvtView extends CarouselBannerView {
   declare options: NvtViewOptions;
-  private carousel?: Carousel;
 
   constructor(options: NvtViewOptions) {
     super(options);
@@ -57,28 +56,18 @@ export class BannerNvtView extends BannerView {
     }));
     const title = this.options.noTitle ? undefined : this.model.get('title');
     render(editorial({ title, slides, onSlideTap: item => this.onSlideTap(item) }), this.el);
-    this.carousel = new Carousel(this.el.querySelector('.swiper')!, {
+    this.buildCarousel({
       speed: 400,
       spaceBetween: 24,
       slidesPerView: 'auto',
       freeMode: true,
-      scrollbar: { el: this.el.querySelector<HTMLElement>('.swiper-scrollbar'), draggable: true },
+      scrollbar: { el: this.find('.swiper-scrollbar'), draggable: true },
       on: { slideChange: ({ snapIndex }) => this.onSlideChange(snapIndex) },
     });
-    this.carousel.setInSight(this.isInSight);
-    this.carousel.build();
-  }
-
-  refresh() {
-    this.carousel?.update();
-  }
-
-  onSightChange(isInSight: boolean) {
-    this.carousel?.setInSight(isInSight);
   }
 
   describePromotion() {
-    const item = this.items[this.getIndex()];
+    const item = this.items[this.getCurrentIndex()];
     if (!item) return undefined;
     const { mediaMobile = '', uid = '' } = item;
     return {
@@ -94,22 +83,13 @@ export class BannerNvtView extends BannerView {
     openUrlOrAppActionUrl(link, { state: this.state });
     report('nvt-tap', {
       event: `nvt-tap-${slugify(this.model.get('title'))}`,
-      data: { ...this.describeSlide(this.getIndex()), link },
+      data: { ...this.describeSlide(this.getCurrentIndex()), link },
     });
     this.toAnalyticsOfPromotion('click', this.bannerSlotIndex);
   }
 
-  onDestroy() {
-    super.onDestroy();
-    this.carousel?.destroy();
-  }
-
   private get items() {
     return this.model.get('nvtBanners') ?? [];
-  }
-
-  private getIndex() {
-    return this.carousel?.swiper?.realIndex ?? 0;
   }
 
   private onSlideChange(index: number) {

@@ -5,8 +5,8 @@ import { openProductPage } from '../../catalogue';
 import { getStaticAddress, openUrlOrAppActionUrl, report } from '../../shell';
 import type { HeroComponentAttributes, TabHeroItem } from '../models/BannerAttributes';
 import { HeroComponent } from '../models/HomeBanners';
-import { BannerView, type BannerViewOptions } from './BannerView';
-import { Carousel } from './Carousel';
+import type { BannerViewOptions } from './BannerView';
+import { CarouselBannerView } from './CarouselBannerView';
 import { createFilm, playFilms } from './film';
 import { richText } from './richText';
 import './BannerTabHeroView.css';
@@ -66,9 +66,7 @@ const film = (video: HTMLElement, title: string | undefined, onTap: () => void) 
 const PAUSE = 6000;
 
 /** The big carousel on top of the home page, or a film in its place. */
-export class BannerTabHeroView extends BannerView {
-  private carousel?: Carousel;
-
+export class BannerTabHeroView extends CarouselBannerView {
   constructor(options: BannerViewOptions) {
     super(options);
     this.el.classList.toggle('tabhero-tablet', this.isTablet);
@@ -86,16 +84,12 @@ export class BannerTabHeroView extends BannerView {
     else if (this.items.length > 0) this.renderCarousel();
   }
 
-  refresh() {
-    this.carousel?.update();
-  }
-
   forceVideosPlay() {
     playFilms(this.el, this.isInSight);
   }
 
   onSightChange(isInSight: boolean) {
-    this.carousel?.setInSight(isInSight);
+    super.onSightChange(isInSight);
     playFilms(this.el, isInSight);
   }
 
@@ -130,17 +124,12 @@ export class BannerTabHeroView extends BannerView {
     if (buttonLink?.url) this.openLink(buttonLink.url);
   }
 
-  onDestroy() {
-    super.onDestroy();
-    this.carousel?.destroy();
-  }
-
   private get items() {
     return this.model.get('tabHeroItems') ?? [];
   }
 
   private getCurrentItem() {
-    return this.items[this.carousel?.swiper?.realIndex ?? 0];
+    return this.items[this.getCurrentIndex()];
   }
 
   private openLink(link: string) {
@@ -171,22 +160,10 @@ export class BannerTabHeroView extends BannerView {
       },
     }));
     render(carousel({ heroes, onSlideTap: () => this.onSlideTap() }), this.el);
-    this.carousel = this.createCarousel();
-    this.carousel.setInSight(this.isInSight);
-    this.carousel.build();
-  }
 
-  private createPicture({ zelBannerComponent }: TabHeroItem, index: number) {
-    const src = new HeroComponent(zelBannerComponent).getBackgroundUrl();
-    const picture = new ImageContainerView({ src, size: 'cover' });
-    this.addSubView(`picture${index}`, picture);
-    return picture.render().el;
-  }
-
-  private createCarousel() {
     const hasMany = this.items.length > 1;
-    const fill = this.el.querySelector<HTMLElement>('.fill');
-    return new Carousel(this.el.querySelector('.swiper')!, {
+    const fill = this.find('.fill');
+    this.buildCarousel({
       loop: hasMany,
       speed: 400,
       autoplay: hasMany && { delay: PAUSE, disableOnInteraction: false },
@@ -197,6 +174,13 @@ export class BannerTabHeroView extends BannerView {
         transitionEnd: ({ realIndex }) => this.onTransitionEnd(realIndex),
       },
     });
+  }
+
+  private createPicture({ zelBannerComponent }: TabHeroItem, index: number) {
+    const src = new HeroComponent(zelBannerComponent).getBackgroundUrl();
+    const picture = new ImageContainerView({ src, size: 'cover' });
+    this.addSubView(`picture${index}`, picture);
+    return picture.render().el;
   }
 
   private onTransitionEnd(index: number) {

@@ -5,9 +5,9 @@ import { writeReferencePrices } from '../../catalogue/models/referencePrices';
 import { money } from '../../framework';
 import { AccessibilityAriaLabelsValuesEnum, openPriceInformation, report } from '../../shell';
 import type { TimelineEntry } from '../models/BannerAttributes';
-import { BannerView, type BannerViewOptions } from './BannerView';
+import type { BannerViewOptions } from './BannerView';
 import { addPicture } from './bannerPicture';
-import { Carousel } from './Carousel';
+import { CarouselBannerView } from './CarouselBannerView';
 import { Countdown } from './Countdown';
 import { priceExplanation } from './priceExplanation';
 import { richText } from './richText';
@@ -76,10 +76,9 @@ const slide = ({ entry, picture, energyIcon, countdown, onOpen, onOpenEnergyLabe
 const screenName = 'home-banner-time-line';
 
 /** Offers that end soon, each with a clock. */
-export class BannerTimelinePromoView extends BannerView {
+export class BannerTimelinePromoView extends CarouselBannerView {
   private entries: Entry[];
   private countdowns: Countdown[] = [];
-  private carousel?: Carousel;
 
   constructor(options: BannerViewOptions) {
     super(options);
@@ -102,18 +101,22 @@ export class BannerTimelinePromoView extends BannerView {
       onExplain: () => this.onExplain(),
     });
     render(content, this.el);
-    this.carousel = this.createCarousel();
-    this.carousel.build();
-    this.onSightChange(this.isInSight);
-  }
-
-  refresh() {
-    this.carousel?.update();
+    this.buildCarousel({
+      speed: 400,
+      spaceBetween: 8,
+      slidesPerView: this.isTablet ? 2 : 1,
+      pagination: { el: this.find('.swiper-pagination') },
+      on: {
+        touchStart: () => this.reportFirstTouch(),
+        transitionEnd: ({ realIndex }) => this.onTransitionEnd(realIndex),
+      },
+    });
+    this.runCountdowns();
   }
 
   onSightChange(isInSight: boolean) {
-    this.carousel?.setInSight(isInSight);
-    for (const countdown of this.countdowns) countdown.setRunning(isInSight);
+    super.onSightChange(isInSight);
+    this.runCountdowns();
   }
 
   describePromotion() {
@@ -127,7 +130,7 @@ export class BannerTimelinePromoView extends BannerView {
     openProductPage(product, { state, analyticsScreenName: screenName, analyticsList: 'banner' });
     report('timeline-tap', {
       event: `timeline-tap-${slugify(this.model.get('title'))}`,
-      data: { index: this.carousel?.swiper?.realIndex ?? 0, id: uid },
+      data: { index: this.getCurrentIndex(), id: uid },
     });
     this.toAnalyticsOfPromotion('click', this.bannerSlotIndex);
   }
@@ -143,11 +146,6 @@ export class BannerTimelinePromoView extends BannerView {
 
   onExplain() {
     openPriceInformation(this.state!, 'HOME-TIMELINE');
-  }
-
-  onDestroy() {
-    super.onDestroy();
-    this.carousel?.destroy();
   }
 
   private createOffer(entry: Entry): Offer {
@@ -176,17 +174,8 @@ export class BannerTimelinePromoView extends BannerView {
     return countdown.render().el;
   }
 
-  private createCarousel() {
-    return new Carousel(this.el.querySelector('.swiper')!, {
-      speed: 400,
-      spaceBetween: 8,
-      slidesPerView: this.isTablet ? 2 : 1,
-      pagination: { el: this.el.querySelector<HTMLElement>('.swiper-pagination') },
-      on: {
-        touchStart: () => this.reportFirstTouch(),
-        transitionEnd: ({ realIndex }) => this.onTransitionEnd(realIndex),
-      },
-    });
+  private runCountdowns() {
+    for (const countdown of this.countdowns) countdown.setRunning(this.isInSight);
   }
 
   private onTransitionEnd(index: number) {

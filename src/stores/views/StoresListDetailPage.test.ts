@@ -124,3 +124,12 @@ test('the favourite store changes at once, and back when the server refuses', as
   expect(onError).toHaveBeenCalledWith(failure);
   expect(stores.getFavouriteStore()!.id).toBe('1');
 });
+
+test('the strips of the store lead to their links', async () => {
+  const nvtBanners = [{ uid: 'n1', mediaMobile: '/1.jpg', link: 'https://shop.example/1' }];
+  const carousel = { uid: 'c1', title: 'Reparti', nvtBanners };
+  await open({ nvtBannerCarouselComponents: { nvtBannerCarouselComponents: [carousel] } });
+  await tap('BannerNvtView');
+  expect(openUrl).toHaveBeenCalledWith('https://shop.example/1');
+  expect(document.body.textContent).not.toContain('Reparti');
+});

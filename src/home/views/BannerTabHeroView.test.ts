@@ -1,0 +1,98 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { openProductPage } from '../../catalogue';
+import { pubsub } from '../../framework';
+import type { TabHeroItem } from '../models/BannerAttributes';
+import { BannerTabHeroView } from './BannerTabHeroView';
+import { showBanner } from './showBanner';
+
+vi.mock('../../catalogue', () => ({ openProductPage: vi.fn() }));
+
+const openUrl = vi.fn();
+const events: unknown[][] = [];
+
+beforeEach(() => {
+  openUrl.mockReset();
+  events.length = 0;
+  pubsub.on('analytics', (payload, name) => events.push([name, payload]));
+});
+afterEach(() => pubsub.off());
+
+const tv: TabHeroItem = {
+  uid: 'item1',
+  tabTitle: 'TV',
+  title: 'Grande schermo',
+  buttonLink: { visible: true, linkName: 'Scopri' },
+  zelBannerComponent: {
+    uid: 'b1',
+    backgroundFullImageMobile: { url: '/tv.jpg', code: 'tv-tall' },
+    product1: { code: 'A1' },
+    replacingLink: 'https://shop.example/tv',
+    colorText: 'red; background: url(https://evil.example)',
+  },
+};
+const film: TabHeroItem = {
+  zelBannerComponent: {
+    view: 'VIDEO',
+    title: 'Guarda',
+    backgroundImage: { url: 'medias/film.mp4' },
+    buttonLink: { url: 'https://shop.example/film' },
+  },
+};
+
+const show = (...tabHeroItems: TabHeroItem[]) =>
+  showBanner(BannerTabHeroView, { compType: 'TAB_HERO_COMPONENT', tabHeroItems }, openUrl);
+const find = (selector: string) => document.querySelector<HTMLElement>(selector)!;
+
+test('the slide leads to its link, its button to the product', () => {
+  const banner = show(tv);
+  banner.toAnalyticsOfPromotion('view', '1');
+  find('.prod-info-button').click();
+  expect(openProductPage).toHaveBeenCalledWith('A1', {
+    analyticsScreenName: 'home',
+    analyticsList: 'banner',
+  });
+  expect(openUrl).not.toHaveBeenCalled();
+
+  find('.swiper-slide').click();
+  expect(openUrl).toHaveBeenCalledWith('https://shop.example/tv');
+  const promotion = {
+    creativeName: 'tv-tall',
+    creativeSlot: 1,
+    promotionId: 'b1',
+    promotionName: 'TV_b1',
+  };
+  expect(events).toEqual([
+    ['viewPromotionBanner', promotion],
+    ['bannerClick', { action: 'sliderhero-click', label: 'https://shop.example/tv' }],
+    ['promotionBannerClick', promotion],
+  ]);
+  expect(find('.product-info').style.cssText).toBe('');
+  expect(find('.fill')).toBeNull();
+});
+
+test('a film stands alone, and its caption leads to its link', () => {
+  show(tv, film);
+  const video = document.querySelector('video')!;
+  expect([video.muted, video.loop, new URL(video.src).pathname]).toEqual([
+    true,
+    true,
+    '/medias/film.mp4',
+  ]);
+  expect(find('.swiper')).toBeNull();
+  find('.hero-video-text').click();
+  expect(openUrl).toHaveBeenCalledWith('https://shop.example/film');
+});
+
+test('the slides go by themselves only while they are seen', async () => {
+  const banner = show(tv, { ...tv, uid: 'item2' });
+  await vi.waitFor(() => expect(banner.el.classList).toContain('ready'));
+  const { autoplay } = (find('.swiper') as unknown as { swiper: import('swiper').Swiper }).swiper;
+  expect(autoplay.running).toBe(false);
+  banner.setInSight(true);
+  expect(autoplay.running).toBe(true);
+  banner.destroy();
+});
+
+test('without items it takes no room', () => {
+  expect(show().el.offsetHeight).toBe(0);
+});
