@@ -4,13 +4,13 @@ import { openOutside } from './links';
 import { loadCode } from './loadCode';
 import { openPage } from './openPage';
 import { getServerUrl } from './staticContent';
-import { DeliveryInfoModalPage } from './views/pages/DeliveryInfoModalPage';
-import { StaticPage } from './views/pages/StaticPage';
 
 /** Explains when an order arrives. */
-export function openDeliveryInformation(state: State, origin: 'PDPCART' | 'CHECKOUT') {
+export async function openDeliveryInformation(state: State, origin: 'PDPCART' | 'CHECKOUT') {
+  const code = await loadCode(() => import('./views/pages/DeliveryInfoModalPage'));
+  if (!code) return;
   const swipeBack = !device.isTablet();
-  openPage(place => new DeliveryInfoModalPage({ ...place, origin, swipeBack }), { state });
+  openPage(place => new code.DeliveryInfoModalPage({ ...place, origin, swipeBack }), { state });
 }
 
 /** Explains what a price is compared with. */
@@ -39,6 +39,7 @@ export function openPrivacyRequest() {
   openOutside(getServerUrl('/online/richieste-privacy'));
 }
 
-function openStaticPage(key: string, title: string, state?: State) {
-  openPage(place => new StaticPage({ ...place, key, title }), { state });
+async function openStaticPage(key: string, title: string, state?: State) {
+  const code = await loadCode(() => import('./views/pages/StaticPage'));
+  if (code) openPage(place => new code.StaticPage({ ...place, key, title }), { state });
 }
