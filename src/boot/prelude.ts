@@ -35,7 +35,13 @@ export const prelude: Step[] = [
   ...measured('user fetch', fetch),
   ...measured('user orders', fetchOrdersMiddleware),
   ...measured('global top sellers fetch', later('catalogue', 'fetchGlobalTopSellers')),
-  ...measured('extra discount fetch', later('catalogue', 'fetchExtraDiscountedProducts')),
+  ...measured(
+    'extra discount fetch',
+    behindRoute(async () => {
+      const search = await import('../catalogue/controllers/loadFromAlgolia');
+      return search.fetchExtraDiscountedProducts;
+    }, getHomeDelay),
+  ),
   ...measured(
     'categories fetch',
     behindRoute(async () => {
