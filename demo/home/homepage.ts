@@ -1,4 +1,4 @@
-import type { BannerRecord, NvtItem, TabHeroItem } from '../../src/home/models/BannerAttributes';
+import type { BannerRecord, TabHeroItem } from '../../src/home/models/BannerAttributes';
 import { promotions } from '../catalogue/assortment/promotions.ts';
 import {
   createCategorySlider,
@@ -7,6 +7,7 @@ import {
   createMosaicBlock,
   createTimeline,
   getPicture,
+  listIdeas,
   listOffers,
 } from './parts.ts';
 
@@ -48,7 +49,12 @@ function createStandardPage(reader: Reader) {
       { ...createCategorySlider('C6'), position: 4 },
     ],
     nvtBannerCarouselComponents: [
-      { uid: 'idee', title: 'Idee per la tua casa', position: 5, nvtBanners: listIdeas() },
+      {
+        uid: 'idee',
+        title: 'Idee per la tua casa',
+        position: 5,
+        nvtBanners: listIdeas(['C52', 'C8P', 'C74', 'C32', 'C8A', 'C73']),
+      },
     ],
     zelMosaicTabComponents: [
       {
@@ -105,19 +111,6 @@ function listHeroes({ isStaff }: Reader) {
     }),
   ];
   return isStaff ? heroes.reverse() : heroes;
-}
-
-function listIdeas(): NvtItem[] {
-  const ideas = ['C52', 'C8P', 'C74', 'C32', 'C8A', 'C73'];
-  return ideas.map((code, index) => {
-    const isDouble = index % 3 === 0;
-    return {
-      uid: `idea-${code}`,
-      mediaMobile: getPicture(isDouble ? 'double' : 'card', code),
-      link: `/productlist/${code}`,
-      size: isDouble ? 'DOUBLE' : 'SINGLE',
-    };
-  });
 }
 
 /** Each on a row of its own: a narrow one would leave the rest of a tablet's row empty. */

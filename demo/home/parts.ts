@@ -2,6 +2,7 @@ import { addHours, format } from 'date-fns';
 import type {
   BannerRecord,
   MosaicBlock,
+  NvtItem,
   TabHeroItem,
 } from '../../src/home/models/BannerAttributes';
 import { listProducts } from '../catalogue/assortment/catalogue.ts';
@@ -111,6 +112,19 @@ export function createMosaicBlock(
     productPinImage1: { code: listOffers(first)[0]!.code },
     ...block,
   };
+}
+
+/** Tall pictures, each of which leads to its category. */
+export function listIdeas(codes: string[]): NvtItem[] {
+  return codes.map((code, index) => {
+    const isDouble = index % 3 === 0;
+    return {
+      uid: `idea-${code}`,
+      mediaMobile: getPicture(isDouble ? 'double' : 'card', code),
+      link: `/productlist/${code}`,
+      size: isDouble ? 'DOUBLE' : 'SINGLE',
+    };
+  });
 }
 
 /** A place of its own in the grid, as wide as the page. */

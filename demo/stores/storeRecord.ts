@@ -2,6 +2,7 @@ import { addYears, isBefore, startOfToday } from 'date-fns';
 import type { StoreRecord } from '../../src/stores/models/Store';
 import { promotions } from '../catalogue/assortment/promotions.ts';
 import { createRandom, type Random } from '../catalogue/assortment/random.ts';
+import { listIdeas } from '../home/parts.ts';
 import { hasFeature } from './chain/stores.ts';
 import { listViews } from './storePictures.ts';
 
@@ -23,6 +24,7 @@ export function createStoreRecord(store: StoreRecord): StoreRecord {
     ...describeHours(random),
     ...describeContacts(store, random),
     ...describeBanners(store, random),
+    ...describeCarousels(store),
     images: listViews(store).map((view, galleryIndex) => ({
       url: `/online/_ui/stores/${store.code}/${view}.png`,
       format: 'storeDetail',
@@ -45,6 +47,19 @@ function describeHours(random: Random) {
     specialClosing: `<b>${findNext(restedHolidays)}</b>`,
     specialClosingVisible: random.chance(0.6),
   };
+}
+
+/** What the store is known for. */
+function describeCarousels({ code }: StoreRecord) {
+  const random = createRandom(`carousels ${code}`);
+  if (random.chance(0.4)) return {};
+  const codes = random.pick([
+    ['C81', 'C2', 'C42', 'C1'],
+    ['C61', 'C8A', 'C73', 'C8B'],
+    ['C3', 'C51', 'C74', 'C8P'],
+  ]);
+  const carousel = { uid: `reparti-${code}`, nvtBanners: listIdeas(codes) };
+  return { nvtBannerCarouselComponents: { nvtBannerCarouselComponents: [carousel] } };
 }
 
 /** Month and day. On some holidays shops are open, on others never. */
