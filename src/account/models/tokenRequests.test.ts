@@ -3,6 +3,7 @@ import { recordPlatform } from '../../platform';
 import { installClientCertificate, sendTokenRequest } from './tokenRequests';
 
 // A phone has an HTTP client of its own.
+const get = async () => new Blob();
 
 test.each([
   [200, '{"access_token":"token"}', [null, { access_token: 'token' }]],
@@ -12,7 +13,7 @@ test.each([
   [0, '', [{ status: 0, message: 'UnknownError' }]],
 ])('the answer %i %j', async (status, text, expected) => {
   const calls = recordPlatform({
-    httpClient: { post: async () => ({ status, text }), setClientCertificate: async () => {} },
+    httpClient: { get, post: async () => ({ status, text }), setClientCertificate: async () => {} },
   });
   const callback = vi.fn();
   sendTokenRequest('/token?t=a', { grant_type: 'client_credentials' }, callback);
@@ -31,6 +32,7 @@ test.each([
 test('the app starts without a certificate when there is none', async () => {
   const calls = recordPlatform({
     httpClient: {
+      get,
       post: async () => ({ status: 200, text: '' }),
       setClientCertificate: () => Promise.reject(new Error('Refused')),
     },

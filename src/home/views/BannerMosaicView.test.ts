@@ -1,17 +1,22 @@
 import { expect, test, vi } from 'vitest';
 import { openProductPage } from '../../catalogue';
+import { type Context, context, device } from '../../framework';
+import { type HttpClient, recordPlatform } from '../../platform';
 import type { MosaicBlock } from '../models/BannerAttributes';
 import { BannerMosaicView } from './BannerMosaicView';
-import { showBanner } from './showBanner';
+import { prepareShop, showBanner } from './bannerFixture';
 
 vi.mock('../../catalogue', () => ({ openProductPage: vi.fn() }));
 
 const openUrl = vi.fn();
+prepareShop();
+
 const pictures = { image1: '/1.jpg', image2: '/2.jpg', image3: '/3.jpg' };
 
-function show(block: MosaicBlock) {
+async function show(block: MosaicBlock) {
   const record = { compType: 'MOSAIC_COMPONENT', title: 'Idee', mosaicComponents: [block] };
-  const banner = showBanner(BannerMosaicView, record, openUrl);
+  context.page = { openUrl } as object as Context['page'];
+  const banner = await showBanner(BannerMosaicView, record);
   banner.el.style.width = '300px';
   return banner;
 }
@@ -22,8 +27,8 @@ test.each<[MosaicBlock, string, number]>([
   [{ mosaicType: 'Type_2x3', image1Position: 'RIGHT', ...pictures }, '1 2 3', 200],
   [{ mosaicType: 'Type_2x3', image1Position: 'LEFT', image1: '/1.jpg' }, '1', 200],
   [{ mosaicType: 'Type_9x9', ...pictures }, '', 0],
-])('the tiles of %o stand from left to right', (block, order, height) => {
-  const { el } = show(block);
+])('the tiles of %o stand from left to right', async (block, order, height) => {
+  const { el } = await show(block);
   const tiles = [...el.querySelectorAll<HTMLElement>('.js-mosaic-slot')]
     .filter(tile => tile.offsetWidth > 0)
     .sort((first, second) => first.offsetLeft - second.offsetLeft);
@@ -31,8 +36,8 @@ test.each<[MosaicBlock, string, number]>([
   expect(el.querySelector<HTMLElement>('.banner-mosaic-wrapper')!.offsetHeight).toBe(height);
 });
 
-test('a tile leads to its link, the eye on it to the pinned product', () => {
-  const { el } = show({
+test('a tile leads to its link, the eye on it to the pinned product', async () => {
+  const { el } = await show({
     mosaicType: 'Type_2x3',
     image1: '/1.jpg',
     linkImage1: 'https://shop.example/1',
@@ -47,8 +52,20 @@ test('a tile leads to its link, the eye on it to the pinned product', () => {
 });
 
 test('what moves and is no film is shown as a picture', async () => {
-  const { el } = show({ mosaicType: 'Type_2x3', image1: '/onda.gif' });
+  const { el } = await show({ mosaicType: 'Type_2x3', image1: '/onda.gif' });
   el.querySelector('video')!.dispatchEvent(new Event('error'));
   expect(el.querySelector('video')).toBeNull();
   await vi.waitFor(() => expect(el.querySelector('img')).not.toBeNull());
+});
+
+test('an iPhone fetches the pictures with its own HTTP client', async () => {
+  vi.spyOn(device, 'isIos').mockReturnValue(true);
+  const get = async () =>
+    new Blob(['<svg xmlns="http://www.w3.org/2000/svg"/>'], { type: 'image/svg+xml' });
+  const calls = recordPlatform({ httpClient: { get } as object as HttpClient });
+  const { el } = await show({ mosaicType: 'Type_2x3', image1: '/1.svg' });
+  await vi.waitFor(() =>
+    expect(el.querySelector('img')!.src).toMatch(/^data:image\/svg\+xml;base64,/),
+  );
+  expect(calls).toEqual([['httpClient.get', '/1.svg']]);
 });

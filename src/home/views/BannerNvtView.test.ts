@@ -1,24 +1,25 @@
 import { expect, test, vi } from 'vitest';
-import { pubsub } from '../../framework';
+import { type Context, context } from '../../framework';
 import { BannerNvtView } from './BannerNvtView';
-import { showBanner } from './showBanner';
+import { prepareShop, reports, showBanner } from './bannerFixture';
 
-test('a picture leads to its own link, while the trackers hear of the one in front', () => {
+prepareShop();
+
+test('a picture leads to its own link, while the trackers hear of the one in front', async () => {
   const openUrl = vi.fn();
-  const events: unknown[][] = [];
-  pubsub.on('analytics', (payload, name) => events.push([name, payload]));
+  context.page = { openUrl } as object as Context['page'];
   const nvtBanners = [
     { uid: 'n1', mediaMobile: '/medias/a/b/visual.jpg', link: 'https://shop.example/1' },
     { uid: 'n2', mediaMobile: 'c.jpg', link: 'https://shop.example/2', size: 'Double' },
   ];
   const record = { compType: 'NVT_COMPONENT', title: 'Novità<br>di oggi', nvtBanners };
-  const { el } = showBanner(BannerNvtView, record, openUrl);
+  const { el } = await showBanner(BannerNvtView, record);
 
   const slides = [...el.querySelectorAll<HTMLElement>('.swiper-slide')];
   expect(slides.map(slide => slide.offsetWidth)).toEqual([280, 360]);
   slides[1]!.click();
   expect(openUrl).toHaveBeenCalledWith('https://shop.example/2');
-  expect(events).toEqual([
+  expect(reports).toEqual([
     [
       'nvt-tap',
       {
@@ -31,5 +32,4 @@ test('a picture leads to its own link, while the trackers hear of the one in fro
       { creativeName: 'visual.jpg', promotionId: 'n1', promotionName: 'Novità<br>di oggi_n1' },
     ],
   ]);
-  pubsub.off();
 });

@@ -1,21 +1,19 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { openProductPage } from '../../catalogue';
-import { pubsub } from '../../framework';
+import { type Context, context } from '../../framework';
 import type { TabHeroItem } from '../models/BannerAttributes';
 import { BannerTabHeroView } from './BannerTabHeroView';
-import { showBanner } from './showBanner';
+import { prepareShop, reports, showBanner } from './bannerFixture';
 
 vi.mock('../../catalogue', () => ({ openProductPage: vi.fn() }));
 
 const openUrl = vi.fn();
-const events: unknown[][] = [];
 
+prepareShop();
 beforeEach(() => {
   openUrl.mockReset();
-  events.length = 0;
-  pubsub.on('analytics', (payload, name) => events.push([name, payload]));
+  context.page = { openUrl } as object as Context['page'];
 });
-afterEach(() => pubsub.off());
 
 const tv: TabHeroItem = {
   uid: 'item1',
@@ -40,11 +38,11 @@ const film: TabHeroItem = {
 };
 
 const show = (...tabHeroItems: TabHeroItem[]) =>
-  showBanner(BannerTabHeroView, { compType: 'TAB_HERO_COMPONENT', tabHeroItems }, openUrl);
+  showBanner(BannerTabHeroView, { compType: 'TAB_HERO_COMPONENT', tabHeroItems });
 const find = (selector: string) => document.querySelector<HTMLElement>(selector)!;
 
-test('the slide leads to its link, its button to the product', () => {
-  const banner = show(tv);
+test('the slide leads to its link, its button to the product', async () => {
+  const banner = await show(tv);
   banner.toAnalyticsOfPromotion('view', '1');
   find('.prod-info-button').click();
   expect(openProductPage).toHaveBeenCalledWith('A1', {
@@ -61,7 +59,7 @@ test('the slide leads to its link, its button to the product', () => {
     promotionId: 'b1',
     promotionName: 'TV_b1',
   };
-  expect(events).toEqual([
+  expect(reports).toEqual([
     ['viewPromotionBanner', promotion],
     ['bannerClick', { action: 'sliderhero-click', label: 'https://shop.example/tv' }],
     ['promotionBannerClick', promotion],
@@ -70,8 +68,8 @@ test('the slide leads to its link, its button to the product', () => {
   expect(find('.fill')).toBeNull();
 });
 
-test('a film stands alone, and its caption leads to its link', () => {
-  show(tv, film);
+test('a film stands alone, and its caption leads to its link', async () => {
+  await show(tv, film);
   const video = document.querySelector('video')!;
   expect([video.muted, video.loop, new URL(video.src).pathname]).toEqual([
     true,
@@ -84,7 +82,7 @@ test('a film stands alone, and its caption leads to its link', () => {
 });
 
 test('the slides go by themselves only while they are seen', async () => {
-  const banner = show(tv, { ...tv, uid: 'item2' });
+  const banner = await show(tv, { ...tv, uid: 'item2' });
   await vi.waitFor(() => expect(banner.el.classList).toContain('ready'));
   const { autoplay } = (find('.swiper') as unknown as { swiper: import('swiper').Swiper }).swiper;
   expect(autoplay.running).toBe(false);
@@ -93,6 +91,6 @@ test('the slides go by themselves only while they are seen', async () => {
   banner.destroy();
 });
 
-test('without items it takes no room', () => {
-  expect(show().el.offsetHeight).toBe(0);
+test('without items it takes no room', async () => {
+  expect((await show()).el.offsetHeight).toBe(0);
 });

@@ -1,11 +1,11 @@
 import { html, nothing, render } from 'lit-html';
 import { styleMap } from 'lit-html/directives/style-map.js';
-import { ImageContainerView } from '../../buttons';
 import { openProductPage } from '../../catalogue';
 import { getStaticAddress, openUrlOrAppActionUrl, report } from '../../shell';
 import type { HeroComponentAttributes, TabHeroItem } from '../models/BannerAttributes';
 import { HeroComponent } from '../models/HomeBanners';
 import type { BannerViewOptions } from './BannerView';
+import { addFetchedPicture } from './bannerPicture';
 import { CarouselBannerView } from './CarouselBannerView';
 import { createFilm, playFilms } from './film';
 import { richText } from './richText';
@@ -151,9 +151,13 @@ export class BannerTabHeroView extends CarouselBannerView {
   }
 
   private renderCarousel() {
-    const heroes = this.items.map((item, index) => ({
+    const heroes = this.items.map(item => ({
       item,
-      picture: this.createPicture(item, index),
+      picture: addFetchedPicture(
+        this,
+        new HeroComponent(item.zelBannerComponent).getBackgroundUrl(),
+        'cover',
+      ),
       onButtonTap: (event: Event) => {
         event.stopPropagation();
         this.onButtonTap(item);
@@ -174,13 +178,6 @@ export class BannerTabHeroView extends CarouselBannerView {
         transitionEnd: ({ realIndex }) => this.onTransitionEnd(realIndex),
       },
     });
-  }
-
-  private createPicture({ zelBannerComponent }: TabHeroItem, index: number) {
-    const src = new HeroComponent(zelBannerComponent).getBackgroundUrl();
-    const picture = new ImageContainerView({ src, size: 'cover' });
-    this.addSubView(`picture${index}`, picture);
-    return picture.render().el;
   }
 
   private onTransitionEnd(index: number) {

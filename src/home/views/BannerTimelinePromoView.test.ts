@@ -1,12 +1,11 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { openProductPage } from '../../catalogue';
-import { pubsub } from '../../framework';
 import type { BannerRecord } from '../models/BannerAttributes';
 import { BannerTimelinePromoView } from './BannerTimelinePromoView';
-import { showBanner } from './showBanner';
+import { prepareShop, reports, showBanner } from './bannerFixture';
 
 vi.mock('../../catalogue', () => ({ openProductPage: vi.fn() }));
-afterEach(() => pubsub.off());
+prepareShop();
 
 const euro = (value: number) => ({
   currencyIso: 'EUR',
@@ -25,8 +24,8 @@ const show = (timeLineEntries: BannerRecord['timeLineEntries']) =>
     timeLineEntries,
   });
 
-test('an offer has its own price and a clock until it is over', () => {
-  const { el } = show([
+test('an offer has its own price and a clock until it is over', async () => {
+  const { el } = await show([
     { uid: 'e1', product, canvasPrice: 199, ...period },
     { uid: 'e2', product, canvasPrice: 199, ...period, promoExpired: true },
     { uid: 'e3', canvasPrice: 199, ...period },
@@ -42,13 +41,11 @@ test('an offer has its own price and a clock until it is over', () => {
   ]);
 });
 
-test('a tap opens the product and is told to the trackers', () => {
-  const events: unknown[][] = [];
-  pubsub.on('analytics', (payload, name) => events.push([name, payload]));
-  const { el } = show([{ uid: 'e1', product, ...period }]);
+test('a tap opens the product and is told to the trackers', async () => {
+  const { el } = await show([{ uid: 'e1', product, ...period }]);
   el.querySelector<HTMLElement>('.title')!.click();
   expect(vi.mocked(openProductPage).mock.lastCall![0]).toMatchObject({ id: 'A1' });
-  expect(events).toEqual([
+  expect(reports).toEqual([
     [
       'timeline-tap',
       { event: 'timeline-tap-offerte-lampo-br-solo-oggi', data: { index: 0, id: 'e1' } },
