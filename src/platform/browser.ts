@@ -14,6 +14,7 @@ import { createShareSheet } from './shareSheet';
 import { createStatusBar } from './statusBar';
 import { createSystemSettings } from './systemSettings';
 import { createVibration } from './vibration';
+import { createVideoPlayer } from './videoPlayer';
 
 /**
  * Lets the browser stand in for a phone. The page's address chooses which: "?platform=android",
@@ -46,6 +47,7 @@ function createBrowserPlatform(platformId: Runtime['platformId']): Platform {
     dialogs: browserDialogs,
     files: createFiles(),
     shareSheet: createShareSheet(),
+    videoPlayer: createVideoPlayer(),
     facebookSignIn: createFacebookSignIn(),
     googleSignIn: createGoogleSignIn(),
   };

@@ -24,6 +24,7 @@ import type { StatusBar } from './statusBar';
 import type { SystemSettings } from './systemSettings';
 import type { AdvertiserTracking, Tracking } from './tracking';
 import type { TapticFeedback, Vibration } from './vibration';
+import type { VideoPlayer } from './videoPlayer';
 
 /** What the phone offers to the app. A missing member is a service that this device lacks. */
 export interface Platform {
@@ -50,6 +51,7 @@ export interface Platform {
   inAppBrowser?: InAppBrowser;
   files?: Files;
   shareSheet?: ShareSheet;
+  videoPlayer?: VideoPlayer;
   tracking?: Tracking;
   advertiserTracking?: AdvertiserTracking;
   httpClient?: HttpClient;

@@ -5,6 +5,7 @@ import { describeProduct } from './describeProduct.ts';
 import { formatDiscount, getDiscount, toMoney } from './money.ts';
 import { getHomeDeliveryCost, getStockLevel, isHeavy, type Product } from './product.ts';
 import { listPromotions } from './promotions.ts';
+import { countReviews } from './reviews.ts';
 
 /** The number under which the service for rich content knows this retailer. */
 export const distributor = '5120';
@@ -21,6 +22,8 @@ export function createProductRecord(product: Product) {
     images: listImages(product),
     highPicture: { url: getPicturePath(product) },
     priceCalculationLabel,
+    rate: product.rating,
+    numberOfReviews: countReviews(product),
     energyIconImages: energyIcon ? listZoomable(energyIcon) : [],
     energyLabelImages: energyIcon ? listZoomable(getPicturePath(product, 'energia')) : [],
     ...describeProduct(product),

@@ -20,6 +20,8 @@ const widgets: { [Type in BannerType]?: () => Widget | Promise<Widget> } = {
   image: async () => (await import('./BannerImageView')).BannerImageView,
   hero: async () => (await import('./BannerHeroView')).BannerHeroView,
   slider: async () => (await import('./BannerSliderView')).BannerSliderView,
+  product: async () => (await import('./BannerProductView')).BannerProductView,
+  video: async () => (await import('./BannerVideoView')).BannerVideoView,
 };
 
 /** A kind that the app doesn't know leaves its place empty. */

@@ -1,0 +1,103 @@
+import { html, render } from 'lit-html';
+import { ButtonShareView } from '../../buttons';
+import { openProductPage } from '../../catalogue';
+import { ask } from '../../framework';
+import { getServerUrl, toPlainText, whileBusy } from '../../shell';
+import { BannerView, type BannerViewOptions } from './BannerView';
+import { createInformation } from './bannerInformation';
+import { addPictureAt } from './bannerPicture';
+import { Carousel } from './Carousel';
+import './productBanner.css';
+
+const gallery = (pictures: HTMLElement[]) => html`
+  <div class="swiper">
+    <div class="swiper-wrapper">
+      ${pictures.map(picture => html`<div class="swiper-slide">${picture}</div>`)}
+    </div>
+    <div class="swiper-pagination"></div>
+  </div>`;
+
+/** A product with its pictures, or with one that the retailer has chosen. */
+export class BannerProductView extends BannerView {
+  private carousel?: Carousel;
+
+  constructor(options: BannerViewOptions) {
+    super(options);
+    this.debounce('onTap');
+  }
+
+  addClass() {
+    return 'product-banner banner-product';
+  }
+
+  onRender(rendered: boolean) {
+    const product = this.model.product1;
+    if (rendered || !product) return;
+    const { flagDarkText, backgroundImage } = this.model.attributes;
+    const [category] = product.get('categories') ?? [];
+    this.el.classList.toggle('inverse-color', Boolean(flagDarkText));
+    const onTap = () => this.onTap();
+    const content = html`
+      <div class="pictures" @click=${onTap}>
+        ${backgroundImage ? addPictureAt(this, backgroundImage.url, 'cover') : this.createGallery()}
+      </div>
+      <header>
+        <p class="category">${category && 'name' in category ? category.name : ''}</p>
+        ${this.createShareButton()}
+      </header>
+      ${createInformation(this, product, onTap)}`;
+    render(content, this.el);
+    if (!backgroundImage) this.buildCarousel();
+  }
+
+  refresh() {
+    this.carousel?.update();
+  }
+
+  onSightChange(isInSight: boolean) {
+    this.carousel?.setInSight(isInSight);
+  }
+
+  /** The product may have changed since the home page was loaded, or may be gone. */
+  async onTap() {
+    const product = this.model.product1!;
+    if (!(await whileBusy(ask(options => product.fetch(options))))) return;
+    openProductPage(product, {
+      state: this.state,
+      analyticsScreenName: 'home',
+      analyticsList: 'banner',
+    });
+  }
+
+  onDestroy() {
+    super.onDestroy();
+    this.carousel?.destroy();
+  }
+
+  private createGallery() {
+    const pictures = this.model.product1!.images.getProduct();
+    return gallery(pictures.map(picture => addPictureAt(this, picture.get('url'), 'contain')));
+  }
+
+  private buildCarousel() {
+    this.carousel = new Carousel(this.el.querySelector('.swiper')!, {
+      speed: 400,
+      pagination: { el: this.el.querySelector<HTMLElement>('.swiper-pagination') },
+    });
+    this.carousel.setInSight(this.isInSight);
+    this.carousel.build();
+  }
+
+  private createShareButton() {
+    const { title, description } = this.model.attributes;
+    const subject = toPlainText(title);
+    const button = new ButtonShareView({
+      subject,
+      message: toPlainText(description),
+      url: getServerUrl(this.model.product1!.get('url')),
+      chooserTitle: subject,
+    });
+    this.addSubView('buttonShare', button);
+    return button.render().el;
+  }
+}

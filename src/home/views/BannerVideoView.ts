@@ -1,0 +1,52 @@
+import { html, render } from 'lit-html';
+import { ButtonShareView } from '../../buttons';
+import { openProductPage } from '../../catalogue';
+import { toPlainText } from '../../shell';
+import { BannerView, type BannerViewOptions } from './BannerView';
+import { createInformation } from './bannerInformation';
+import { richText } from './richText';
+import { YoutubeVideoPlayerView } from './YoutubeVideoPlayerView';
+import './productBanner.css';
+
+/** A product with a video about it. */
+export class BannerVideoView extends BannerView {
+  constructor(options: BannerViewOptions) {
+    super(options);
+    this.debounce('onTap');
+  }
+
+  addClass() {
+    return 'product-banner banner-video';
+  }
+
+  onRender(rendered: boolean) {
+    const product = this.model.product1;
+    if (rendered || !product) return;
+    const { title, flagDarkText, videoUrl } = this.model.attributes;
+    const video = new YoutubeVideoPlayerView({ url: videoUrl });
+    this.addSubView('video', video);
+    this.el.classList.toggle('inverse-color', Boolean(flagDarkText));
+    const content = html`
+      <header><h2>${richText(title)}</h2> ${this.createShareButton()}</header>
+      <div class="pictures">${video.render().el}</div>
+      ${createInformation(this, product, () => this.onTap())}`;
+    render(content, this.el);
+  }
+
+  onTap() {
+    openProductPage(this.model.product1!, {
+      state: this.state,
+      analyticsScreenName: 'home',
+      analyticsList: 'banner',
+    });
+  }
+
+  private createShareButton() {
+    const { title, description, videoUrl: url } = this.model.attributes;
+    const subject = toPlainText(title) || 'video';
+    const message = toPlainText(description);
+    const button = new ButtonShareView({ subject, message, url, chooserTitle: subject });
+    this.addSubView('buttonShare', button);
+    return button.render().el;
+  }
+}
