@@ -11,7 +11,7 @@ const values: ConfigurationAttributes = {
   paypalExpressEnabled: true,
   digitalReceiptEnabled: false,
   klarnaClientId: 'demo',
-  bestBuyThreshold: 4,
+  bestBuyThreshold: 8,
 };
 
 /**

@@ -44,7 +44,7 @@ export function createShortRecord(product: Product) {
     url: getWebPath(product),
     productEan: product.ean,
     flixmediaCodeDistributor: distributor,
-    productReviewAvgRating: product.rating,
+    productReviewAvgRating: 2 * product.rating, // of 10
     mainCategory: { code: kind.code, name: kind.name },
     categories: [department, group, kind].map(({ code, name }) => ({ code, name })),
     thumbnailUrl: base.primaryPromotionThumbnail,

@@ -19,7 +19,7 @@ export function createSearchHit(product: Product) {
     mainCategory_it: kind.name,
     brands: [{ lvl0: 'Brands', lvl1: product.brand }],
     newProduct: Number(product.isNew),
-    reviewRatings: product.rating,
+    reviewRatings: 2 * product.rating, // of 10
     primaryPromotionTitle: base.promotionTitle,
     ...describePrice(product),
 

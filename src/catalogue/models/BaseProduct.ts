@@ -58,7 +58,7 @@ export interface BaseProductAttributes {
   promotionTitle?: string;
   primaryPromotion?: string;
   primaryPromotionTitle?: string;
-  /** From 0 to 5. */
+  /** From 0 to 10. */
   reviewRatings?: number;
 
   mainCategory?: CategoryRecord;

@@ -72,12 +72,12 @@ export class Carousel {
     if (!this.isInSight) this.setInSight(false);
   }
 
-  /** A screen reader reads one slide, not the whole row. */
+  /** A screen reader reads what is seen, not the whole row. Most carousels only know the active slide. */
   private announceActiveSlide() {
-    const { slides, activeIndex } = this.swiper!;
-    slides.forEach((slide, index) => {
-      slide.ariaHidden = String(index !== activeIndex);
-    });
+    for (const slide of this.swiper!.slides) {
+      const isShown = slide.matches('.swiper-slide-active, .swiper-slide-fully-visible');
+      slide.ariaHidden = String(!isShown);
+    }
   }
 
   private listPictures() {

@@ -21,6 +21,9 @@ const widgets: { [Type in BannerType]?: () => Widget | Promise<Widget> } = {
   hero: async () => (await import('./BannerHeroView')).BannerHeroView,
   slider: async () => (await import('./BannerSliderView')).BannerSliderView,
   product: async () => (await import('./BannerProductView')).BannerProductView,
+  promotion: async () => (await import('./BannerPromotionView')).BannerPromotionView,
+  extra_discount: async () =>
+    (await import('./BannerExtraDiscountedView')).BannerExtraDiscountedView,
   video: async () => (await import('./BannerVideoView')).BannerVideoView,
 };
 
