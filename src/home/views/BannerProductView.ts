@@ -3,10 +3,10 @@ import { ButtonShareView } from '../../buttons';
 import { openProductPage } from '../../catalogue';
 import { ask } from '../../framework';
 import { getServerUrl, toPlainText, whileBusy } from '../../shell';
-import { BannerView, type BannerViewOptions } from './BannerView';
+import type { BannerViewOptions } from './BannerView';
 import { createInformation } from './bannerInformation';
 import { addPictureAt } from './bannerPicture';
-import { Carousel } from './Carousel';
+import { CarouselBannerView } from './CarouselBannerView';
 import './productBanner.css';
 
 const gallery = (pictures: HTMLElement[]) => html`
@@ -18,9 +18,7 @@ const gallery = (pictures: HTMLElement[]) => html`
   </div>`;
 
 /** A product with its pictures, or with one that the retailer has chosen. */
-export class BannerProductView extends BannerView {
-  private carousel?: Carousel;
-
+export class BannerProductView extends CarouselBannerView {
   constructor(options: BannerViewOptions) {
     super(options);
     this.debounce('onTap');
@@ -47,15 +45,8 @@ export class BannerProductView extends BannerView {
       </header>
       ${createInformation(this, product, onTap)}`;
     render(content, this.el);
-    if (!backgroundImage) this.buildCarousel();
-  }
-
-  refresh() {
-    this.carousel?.update();
-  }
-
-  onSightChange(isInSight: boolean) {
-    this.carousel?.setInSight(isInSight);
+    if (backgroundImage) return;
+    this.buildCarousel({ speed: 400, pagination: { el: this.find('.swiper-pagination') } });
   }
 
   /** The product may have changed since the home page was loaded, or may be gone. */
@@ -69,23 +60,9 @@ export class BannerProductView extends BannerView {
     });
   }
 
-  onDestroy() {
-    super.onDestroy();
-    this.carousel?.destroy();
-  }
-
   private createGallery() {
     const pictures = this.model.product1!.images.getProduct();
     return gallery(pictures.map(picture => addPictureAt(this, picture.get('url'), 'contain')));
-  }
-
-  private buildCarousel() {
-    this.carousel = new Carousel(this.el.querySelector('.swiper')!, {
-      speed: 400,
-      pagination: { el: this.el.querySelector<HTMLElement>('.swiper-pagination') },
-    });
-    this.carousel.setInSight(this.isInSight);
-    this.carousel.build();
   }
 
   private createShareButton() {

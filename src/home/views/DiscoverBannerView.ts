@@ -127,7 +127,7 @@ export abstract class DiscoverBannerView extends ProductsBannerView {
 
   /** Where the slides are alone, the bullets give way to the pictures and to the button. */
   protected onSlideChange({ isBeginning, isEnd }: { isBeginning: boolean; isEnd: boolean }) {
-    const bullets = this.el.querySelector<HTMLElement>('.swiper-pagination')!;
+    const bullets = this.find('.swiper-pagination')!;
     const isAlone = !this.size.startsWith('3');
     bullets.classList.toggle('pagination-color', isAlone && isBeginning);
     bullets.hidden = isAlone && (this.size === '1x1' ? isEnd : isBeginning);

@@ -1,9 +1,8 @@
 import { render, type TemplateResult } from 'lit-html';
-import type { Swiper, SwiperOptions } from 'swiper/types';
+import type { Swiper } from 'swiper/types';
 import { ImageContainerView, type ImageContainerViewOptions } from '../../buttons';
 import type { BaseView } from '../../framework';
-import { BannerView } from './BannerView';
-import { Carousel } from './Carousel';
+import { CarouselBannerView } from './CarouselBannerView';
 import './ProductsBannerView.css';
 
 interface Slides {
@@ -14,8 +13,7 @@ interface Slides {
 }
 
 /** The base of the banners with a list of products. It is drawn anew whenever the list changes. */
-export abstract class ProductsBannerView extends BannerView {
-  private carousel?: Carousel;
+export abstract class ProductsBannerView extends CarouselBannerView {
   /** The names of the sub-views that end with the drawing. */
   private parts: string[] = [];
 
@@ -24,7 +22,7 @@ export abstract class ProductsBannerView extends BannerView {
   /** How the products stand in the carousel, when there is one. */
   protected abstract getSlides(): Slides;
 
-  /** Hook: another slide comes, or the first one stands. */
+  /** Hook: the first slide stands, or another one comes. */
   protected onSlideChange?(place: Pick<Swiper, 'isBeginning' | 'isEnd'>): void;
 
   onRender() {
@@ -34,20 +32,17 @@ export abstract class ProductsBannerView extends BannerView {
     this.el.style.setProperty('--columns', String(slidesPerView));
     this.el.style.setProperty('--rows', String(slidesPerColumn));
     render(this.createContent(), this.el);
-    this.carousel = this.createCarousel();
-  }
-
-  refresh() {
-    this.carousel?.update();
-  }
-
-  onSightChange(isInSight: boolean) {
-    this.carousel?.setInSight(isInSight);
-  }
-
-  onDestroy() {
-    super.onDestroy();
-    this.carousel?.destroy();
+    if (!this.find('.swiper')) return;
+    this.onSlideChange?.({ isBeginning: true, isEnd: false });
+    this.buildCarousel({
+      speed: 400,
+      slidesPerView,
+      slidesPerGroup: slidesPerView,
+      grid: { rows: slidesPerColumn },
+      watchSlidesProgress: true,
+      pagination: { el: this.find('.swiper-pagination') },
+      on: { slideChangeTransitionStart: swiper => this.onSlideChange?.(swiper) },
+    });
   }
 
   protected addPicture(src?: string | null, size?: ImageContainerViewOptions['size']) {
@@ -58,25 +53,5 @@ export abstract class ProductsBannerView extends BannerView {
     this.parts.push(view.cid);
     this.addSubView(view.cid, view);
     return view.render().el;
-  }
-
-  private createCarousel() {
-    const element = this.el.querySelector<HTMLElement>('.swiper');
-    if (!element) return undefined;
-    const { slidesPerView, slidesPerColumn } = this.getSlides();
-    const options: SwiperOptions = {
-      speed: 400,
-      slidesPerView,
-      slidesPerGroup: slidesPerView,
-      grid: { rows: slidesPerColumn },
-      watchSlidesProgress: true,
-      pagination: { el: element.querySelector<HTMLElement>('.swiper-pagination') },
-      on: { slideChangeTransitionStart: swiper => this.onSlideChange?.(swiper) },
-    };
-    const carousel = new Carousel(element, options);
-    this.onSlideChange?.({ isBeginning: true, isEnd: false });
-    carousel.setInSight(this.isInSight);
-    carousel.build();
-    return carousel;
   }
 }
