@@ -171,7 +171,8 @@ export class BannerTimelinePromoView extends CarouselBannerView {
     const countdown = new Countdown({ start, end });
     this.countdowns.push(countdown);
     this.addSubView(countdown.cid, countdown);
-    return countdown.render().el;
+    countdown.renderNow(); // with the card around it, whose parts would move otherwise
+    return countdown.el;
   }
 
   private runCountdowns() {

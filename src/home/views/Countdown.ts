@@ -36,7 +36,7 @@ export class Countdown extends AppView {
   onRender(rendered: boolean) {
     if (rendered) return;
     const content = html`
-      <p><i class="icon-countdown"></i> <span aria-hidden="true">${__('Scade tra')}</span> <b class="time"></b></p>
+      <p><i class="icon-countdown"></i> <span aria-hidden="true">${__('Scade tra')}&nbsp;</span><b class="time"></b></p>
       <div class="bar"><div class="fill"><i class="icon-zelvaro"></i></div></div>`;
     render(content, this.el);
     if (this.getSecondsLeft() > 0) this.showShare();
