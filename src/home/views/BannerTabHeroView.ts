@@ -1,11 +1,16 @@
 import { html, nothing, render } from 'lit-html';
 import { styleMap } from 'lit-html/directives/style-map.js';
 import { openProductPage } from '../../catalogue';
-import { getStaticAddress, openUrlOrAppActionUrl, report } from '../../shell';
+import {
+  AccessibilityAriaLabelsValuesEnum,
+  getStaticAddress,
+  openUrlOrAppActionUrl,
+  report,
+} from '../../shell';
 import type { HeroComponentAttributes, TabHeroItem } from '../models/BannerAttributes';
 import { HeroComponent } from '../models/HomeBanners';
 import type { BannerViewOptions } from './BannerView';
-import { addFetchedPicture } from './bannerPicture';
+import { addFetchedPicture, namePicture } from './bannerPicture';
 import { CarouselBannerView } from './CarouselBannerView';
 import { createFilm, playFilms } from './film';
 import { richText } from './richText';
@@ -153,11 +158,7 @@ export class BannerTabHeroView extends CarouselBannerView {
   private renderCarousel() {
     const heroes = this.items.map(item => ({
       item,
-      picture: addFetchedPicture(
-        this,
-        new HeroComponent(item.zelBannerComponent).getBackgroundUrl(),
-        'cover',
-      ),
+      picture: this.createPicture(item),
       onButtonTap: (event: Event) => {
         event.stopPropagation();
         this.onButtonTap(item);
@@ -178,6 +179,12 @@ export class BannerTabHeroView extends CarouselBannerView {
         transitionEnd: ({ realIndex }) => this.onTransitionEnd(realIndex),
       },
     });
+  }
+
+  private createPicture({ zelBannerComponent }: TabHeroItem) {
+    const address = new HeroComponent(zelBannerComponent).getBackgroundUrl();
+    const picture = addFetchedPicture(this, address, 'cover');
+    return namePicture(picture, AccessibilityAriaLabelsValuesEnum.BANNER_TAB_HERO_VIEW);
   }
 
   private onTransitionEnd(index: number) {

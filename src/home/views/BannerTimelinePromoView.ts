@@ -6,7 +6,7 @@ import { money } from '../../framework';
 import { AccessibilityAriaLabelsValuesEnum, openPriceInformation, report } from '../../shell';
 import type { TimelineEntry } from '../models/BannerAttributes';
 import type { BannerViewOptions } from './BannerView';
-import { addPicture } from './bannerPicture';
+import { addPicture, namePicture } from './bannerPicture';
 import { CarouselBannerView } from './CarouselBannerView';
 import { Countdown } from './Countdown';
 import { priceExplanation } from './priceExplanation';
@@ -154,7 +154,10 @@ export class BannerTimelinePromoView extends CarouselBannerView {
     const energyIcon = product.energyIconImages.getZoom()[0]?.get('_url');
     return {
       entry,
-      picture: addPicture(this, path),
+      picture: namePicture(
+        addPicture(this, path),
+        AccessibilityAriaLabelsValuesEnum.BANNER_TIME_LINE_PROMO_VIEW,
+      ),
       energyIcon: energyIcon ? addPicture(this, energyIcon, 'contain') : undefined,
       countdown: this.createCountdown(entry),
       onOpen: () => this.onSlideTap(entry),

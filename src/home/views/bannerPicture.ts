@@ -21,6 +21,11 @@ export function addFetchedPicture(banner: BaseView, url?: string, size?: Size) {
   return picture.render().el;
 }
 
+/** Names a picture for screen readers. */
+export function namePicture(picture: HTMLElement, name: string) {
+  return Object.assign(picture, { role: 'img', ariaLabel: name });
+}
+
 /** A picture that the web view fetches on every device. */
 export function addPictureAt(banner: BaseView, src?: string, size?: Size) {
   return createPicture(banner, { src, size }).render().el;

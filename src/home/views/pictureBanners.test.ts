@@ -1,6 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { type Context, context } from '../../framework';
+import { Banner, HomeBanners } from '../models/HomeBanners';
 import { BannerHeroView } from './BannerHeroView';
+import { BannerHomeCategoryView } from './BannerHomeCategoryView';
 import { BannerImageView } from './BannerImageView';
 import { BannerSliderView } from './BannerSliderView';
 import { prepareShop, showBanner } from './bannerFixture';
@@ -56,4 +58,28 @@ test('a slider leaves out the pictures that are missing, and follows the link of
   banner.destroy();
 
   expect((await showBanner(BannerSliderView, {})).el.offsetHeight).toBe(0);
+});
+
+test('the banners of a category stand side by side, and make room when there are none', async () => {
+  const collection = new HomeBanners();
+  const carousel = new BannerHomeCategoryView({ collection });
+  document.body.replaceChildren(carousel.render().el);
+  const countAfter = async (...records: object[]) => {
+    collection.reset(records.map(record => new Banner(record, { parse: true })));
+    collection.trigger('sync', collection);
+    const isShown = records.length > 0;
+    await vi.waitFor(() =>
+      expect(carousel.el.querySelectorAll('.banner')).toHaveLength(records.length),
+    );
+    await vi.waitFor(() => expect(carousel.el.checkVisibility()).toBe(isShown));
+    if (isShown)
+      await vi.waitFor(() => expect(carousel.el.classList).toContain('swiper-initialized'));
+    const bullets = [...carousel.el.querySelectorAll('.swiper-pagination-bullet')];
+    return bullets.filter(bullet => bullet.checkVisibility()).length;
+  };
+  const first = { ...picture, uid: '1', compType: 'IMAGE' };
+  expect(await countAfter(first, { ...first, uid: '2' })).toBe(2);
+  expect(await countAfter()).toBe(0);
+  expect(await countAfter(first)).toBe(0);
+  carousel.destroy();
 });
