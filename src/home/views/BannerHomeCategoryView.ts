@@ -53,8 +53,6 @@ export class BannerHomeCategoryView extends AppView {
   private createCarousel(hasMany: boolean) {
     const carousel = new Carousel(this.el, {
       speed: 400,
-      centeredSlides: true,
-      slidesPerView: 'auto',
       loop: hasMany,
       pagination: { el: this.el.querySelector<HTMLElement>('.swiper-pagination') },
     });
