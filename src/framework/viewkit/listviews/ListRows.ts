@@ -66,14 +66,16 @@ export class ListRows<Item extends Model> {
     }
     this.unused.unshift(...released.map(([, row]) => row)); // they have a view already
 
+    let hasNewOrder = false;
     for (const position of positions) {
       const row = this.shown.get(position.model);
       if (!row) continue;
+      hasNewOrder ||= position.index !== row.position!.index;
       this.move(row, position);
       if (isRedrawn) row.view!.renderNow();
     }
     this.show();
-    this.sort();
+    if (hasNewOrder) this.sort(); // a further page, which comes while the list scrolls, changes none
   }
 
   /** The row that shows a model. */
