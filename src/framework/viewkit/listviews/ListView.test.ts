@@ -146,6 +146,10 @@ test('headers stand where their groups begin, and end with them', async () => {
     ['Sicilia', 40 + 3 * 72],
     ['Toscana', 80 + 7 * 72],
   ]);
+  list.collection.add({ id: 'Rieti', region: 'Lazio' }); // a second group of the same name
+  await nextFrames();
+  expect(getHeaders().at(0)).toEqual(['Lazio', 0]);
+  expect(getHeaders().at(-1)).toEqual(['Lazio', 120 + 12 * 72]);
 });
 
 test('follows its collection: one layout for a burst, and back to the start after a reset', async () => {
