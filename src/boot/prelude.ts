@@ -34,7 +34,13 @@ export const prelude: Step[] = [
   ),
   ...measured('user fetch', fetch),
   ...measured('user orders', fetchOrdersMiddleware),
-  ...measured('global top sellers fetch', later('catalogue', 'fetchGlobalTopSellers')),
+  ...measured(
+    'global top sellers fetch',
+    behindRoute(async () => {
+      const { fetchGlobalTopSellers } = await import('../catalogue/controllers/loadTopSellers');
+      return fetchGlobalTopSellers;
+    }, getHomeDelay),
+  ),
   ...measured(
     'extra discount fetch',
     behindRoute(async () => {

@@ -7,6 +7,7 @@ export { fetchAllHybrisAlgoliaFilterFacets } from './models/HybrisAlgoliaFilterF
 export { PriceMessageView } from './views/PriceMessageView';
 export { ProductsListItemView } from './views/ProductsListItemView';
 export { ProductsPage } from './views/ProductsPage';
+export { PrudSysProductToProductsView } from './views/PrudSysProductToProductsView';
 export { QuickSearchView } from './views/QuickSearchView';
 
 /** No list waits for the first page of the search tab. */

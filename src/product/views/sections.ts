@@ -11,6 +11,7 @@ import { ProductOfferView } from './ProductOfferView';
 import { ProductPriceView } from './ProductPriceView';
 import { ProductPromotionsView } from './ProductPromotionsView';
 import { type ProductPurchaseOptions, ProductPurchaseView } from './ProductPurchaseView';
+import { ProductRecommendationsView } from './ProductRecommendationsView';
 import { ProductTitleView } from './ProductTitleView';
 import { ProductToolsView } from './ProductToolsView';
 
@@ -36,6 +37,7 @@ export const sections = {
   information: options => new ProductInformationView(options),
   menu: options => new ProductMenuView(options),
   bundles: options => new BundlesView(options),
+  recommendations: options => new ProductRecommendationsView(options),
 } satisfies Record<string, (options: SectionOptions) => BaseView>;
 
 export type SectionName = keyof typeof sections;
@@ -49,7 +51,7 @@ export const firstSections: SectionName[] = ['title', 'promotions', 'gallery', '
 export const columns: Record<Layout, SectionName[][]> = {
   small: [sectionNames.filter(name => name !== 'tools' && name !== 'features')],
   large: [
-    [...firstSections, 'offer', 'freePromo', 'bundles'],
+    [...firstSections, 'offer', 'freePromo', 'bundles', 'recommendations'],
     ['tools', 'features', 'purchase', 'instalments', 'delivery', 'information'],
   ],
 };
