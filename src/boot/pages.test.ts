@@ -5,8 +5,10 @@ import { SignInPage } from '../account/views/SignInPage';
 import { SignUpPage } from '../account/views/SignUpPage';
 import { ProductsPage } from '../catalogue';
 import { Categories } from '../catalogue/models/Category';
+import { SearchProduct } from '../catalogue/models/SearchProduct';
 import { SearchProducts } from '../catalogue/models/SearchProducts';
 import { CategoryPage } from '../catalogue/views/CategoryPage';
+import { ComparePage } from '../catalogue/views/ComparePage';
 import { SearchPage } from '../catalogue/views/SearchPage';
 import {
   Cache,
@@ -55,6 +57,13 @@ const pages: Record<string, () => void> = {
   },
   'the sign-in': () => push(new SignInPage({ state })),
   'the sign-up': () => push(new SignUpPage({ state })),
+  'the comparison': () => {
+    const categories = [{ code: 'C2101', name: 'TV LED' }];
+    for (const code of ['A', 'B']) {
+      context.collections.comparedProducts.add(new SearchProduct({ code, categories }));
+    }
+    push(new ComparePage({ state }));
+  },
   'a forgotten password': () => push(new PassForgottenPage({ state })),
   'a missing date of birth': () => {
     const resp = { successfulLogin: false, email: 'marco@example.com' } as const;

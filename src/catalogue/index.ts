@@ -7,8 +7,9 @@ export { fetchAllHybrisAlgoliaFilterFacets } from './models/HybrisAlgoliaFilterF
 export { PriceMessageView } from './views/PriceMessageView';
 export { ProductsListItemView } from './views/ProductsListItemView';
 export { ProductsPage } from './views/ProductsPage';
-export { PrudSysProductToProductsView } from './views/PrudSysProductToProductsView';
 export { QuickSearchView } from './views/QuickSearchView';
 
-/** No list waits for the first page of the search tab. */
+// No list waits for these.
+export const loadCompareBar = () => import('./views/AppCompareBarView');
+export const loadRecommendations = () => import('./views/PrudSysProductToProductsView');
 export const loadSearchPage = async () => (await import('./views/SearchPage')).SearchPage;

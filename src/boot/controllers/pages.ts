@@ -1,5 +1,12 @@
 import { openCart } from '../../cart/controllers/loadCart';
-import type { Context, Next, PageView, PageViewOptions, Step } from '../../framework';
+import {
+  type Context,
+  context,
+  type Next,
+  type PageView,
+  type PageViewOptions,
+  type Step,
+} from '../../framework';
 import {
   LoadingScreenView,
   loadCode,
@@ -73,8 +80,17 @@ export function tab(context: Context, next: Next) {
   if (!context.tabs) {
     context.tabs = new TabView({ tabRoots });
     context.viewstack.pushView(context.tabs);
+    context.collections.comparedProducts.once('add', addCompareBar);
   }
   next();
+}
+
+/** Who compares nothing needs none. */
+async function addCompareBar() {
+  const code = await loadCode(async () => (await loadFeature('catalogue')).loadCompareBar());
+  if (!code) return;
+  context.compareBar = new code.AppCompareBarView();
+  context.tabs.setFloatingBar(context.compareBar);
 }
 
 /** Soon after the start, invites a shopper whose password the app has made up to choose one. */

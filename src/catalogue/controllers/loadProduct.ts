@@ -4,8 +4,11 @@ import type { Failure } from '../../shell/views/notifications/messages';
 import type { Product } from '../models/Product';
 
 /** Reads the whole record of a product. One that is no longer sold will never come. */
-export async function loadProduct(product: Product): Promise<'loaded' | 'failed' | 'gone'> {
-  const reading = ask(options => product.fetch({ ...options, network: 'product' }));
+export async function loadProduct(
+  product: Product,
+  network = 'product',
+): Promise<'loaded' | 'failed' | 'gone'> {
+  const reading = ask(options => product.fetch({ ...options, network }));
   try {
     await coverApp(reading, 100);
   } catch (failure) {

@@ -41,9 +41,7 @@ export async function openProductPage(
   if (!code) return;
   const { Product, ProductPage } = code;
   if (typeof product !== 'string') {
-    const record = product.toJSON() as object;
-    const model = new Product(record, { parse: true, price: product.price });
-    pushProduct(ProductPage, model, options);
+    pushProduct(ProductPage, Product.from(product), options);
     return;
   }
   const model = new Product({ code: product });

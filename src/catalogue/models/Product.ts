@@ -14,6 +14,7 @@ import { ProductDeliveryStores } from '../../stores/models/ProductDeliveryStores
 import { BannerProduct, type ProductRecord } from './BannerProducts';
 import {
   type AnalyticsOptions,
+  type BaseProduct,
   type CategoryRecord,
   getDeepestLevel,
   type PictureRecord,
@@ -55,6 +56,11 @@ export class Product extends BannerProduct {
   private storesOfProvince?: ProductDeliveryStores;
   private storesNearby?: ProductDeliveryStores;
   auth: HybrisAuth;
+
+  /** What a list knows of a product, until the server is asked. */
+  static from(product: BaseProduct) {
+    return new Product(product.toJSON() as object, { parse: true, price: product.price });
+  }
 
   constructor(attributes?: Partial<ProductAttributes>, options: ProductOptions = {}) {
     super(attributes, options);

@@ -36,11 +36,14 @@ export function readReferencePrices(product: Partial<SearchProductAttributes>): 
   return hasAmounts ? writeReferencePrices(record) : product;
 }
 
-function isMoney(price: unknown) {
+function isMoney(price: unknown): price is Money {
   return typeof price === 'object' && price !== null;
 }
 
-/** "Prezzo precedente" and "€ 649,00" give "Prezzo precedente 649,00". */
-function writePrice(label = '', price?: Money) {
-  return label + (price?.formattedValue.replace(/^.*?€/, '') ?? '');
+/**
+ * "Prezzo precedente" and "€ 649,00" give "Prezzo precedente 649,00". A product that was found in a
+ * list may still have the list's own form of a price that the server doesn't tell.
+ */
+function writePrice(label = '', price?: unknown) {
+  return isMoney(price) ? label + price.formattedValue.replace(/^.*?€/, '') : '';
 }

@@ -9,6 +9,13 @@ import {
 import type { SearchProducts } from '../models/SearchProducts';
 import './PriceMessageView.css';
 
+interface PriceMessageViewOptions extends BaseViewOptions {
+  /** The list with which a new text may come. */
+  collection?: SearchProducts;
+  /** The screen that asks for the whole explanation: a list, unless given. */
+  origin?: string;
+}
+
 const priceMessage = (message: Node, onExplain: () => void) => html`
   <p>${message}</p>
   <button
@@ -20,9 +27,11 @@ const priceMessage = (message: Node, onExplain: () => void) => html`
 
 /** How the crossed-out prices of a list are calculated. The server may send the text with the list. */
 export class PriceMessageView extends AppView {
-  constructor(options: BaseViewOptions & { collection: SearchProducts }) {
+  declare options: PriceMessageViewOptions;
+
+  constructor(options: PriceMessageViewOptions) {
     super(options);
-    this.listenToOnce(options.collection, 'sync', this.render);
+    if (options.collection) this.listenToOnce(options.collection, 'sync', this.render);
     this.debounce('onExplain');
   }
 
@@ -36,6 +45,6 @@ export class PriceMessageView extends AppView {
   }
 
   onExplain() {
-    openPriceInformation(this.state!, 'HOME-VOLANTINO');
+    openPriceInformation(this.state!, this.options.origin ?? 'HOME-VOLANTINO');
   }
 }

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { type Context, context, Network, pubsub, State, ViewStack } from '../../framework';
 import { holdRequests } from '../../framework/holdRequests';
 import { Configuration, loadConfiguration } from '../../shell';
+import { ComparedProducts } from '../models/ComparedProducts';
 import { Product } from '../models/Product';
 import { SearchProduct } from '../models/SearchProduct';
 import { SearchProducts } from '../models/SearchProducts';
@@ -20,7 +21,7 @@ beforeEach(() => {
   const state = new State({ viewstack: new ViewStack() });
   Object.assign(context, {
     configuration: new Configuration({ bestBuyThreshold: 4 }),
-    collections: {},
+    collections: { comparedProducts: new ComparedProducts() },
     loadingScreen: { show() {}, hide() {} },
     tabs: { getActiveState: () => state },
   } as object as Context);
@@ -165,8 +166,8 @@ test('a tap anywhere on the tile opens the product, once', async () => {
   products.lastQuery = 'tv';
   products.add([createProduct({}), createProduct({ productAdsId: 'ad-1' })]);
   show({}, new ProductsListItemView({ model: products.at(1), analyticsList: 'searchResult' }));
-  const { x, y } = document.querySelector('.pictures')!.getBoundingClientRect();
-  const target = document.elementFromPoint(x + 5, y + 5) as HTMLElement;
+  const { x, y, width } = document.querySelector('.pictures')!.getBoundingClientRect();
+  const target = document.elementFromPoint(x + width / 2, y + 5) as HTMLElement;
   target.click();
   target.click();
 

@@ -1,14 +1,19 @@
 import { html, render } from 'lit-html';
 import { when } from 'lit-html/directives/when.js';
-import { ButtonWishlistView, createPicture, showPicture } from '../../buttons';
+import {
+  ButtonWishlistView,
+  createPicture,
+  NvtCompareButtonView,
+  showPicture,
+} from '../../buttons';
 import { __, context, ListItemView, type ListItemViewOptions, pubsub } from '../../framework';
 import { AccessibilityAriaLabelsValuesEnum, loadCode, report, toPlainText } from '../../shell';
 import { openProductPage } from '../controllers/openProduct';
 import type { Product } from '../models/Product';
-import { readReferencePrices } from '../models/referencePrices';
 import type { SearchProduct } from '../models/SearchProduct';
 import type { SearchProducts } from '../models/SearchProducts';
 import { ProductImpressions } from './ProductImpressions';
+import { priceLines } from './priceLines';
 import './ProductsListItemView.css';
 
 export interface ProductsListItemViewOptions extends ListItemViewOptions<SearchProduct> {
@@ -26,7 +31,7 @@ export interface ProductsListItemViewOptions extends ListItemViewOptions<SearchP
 interface ProductTile {
   product: SearchProduct;
   pictures: Record<'product' | 'promotion' | 'energyLabel', HTMLImageElement>;
-  heart: HTMLElement;
+  buttons: HTMLElement[];
   /** From this rating on a product is much loved. */
   bestBuyThreshold?: number;
   onOpen(): void;
@@ -35,11 +40,9 @@ interface ProductTile {
 }
 
 const productTile = (tile: ProductTile) => {
-  const { product, pictures, heart, bestBuyThreshold, onOpen, onOpenEnergyLabel } = tile;
-  const { attributes, price } = product;
+  const { product, pictures, buttons, bestBuyThreshold, onOpen, onOpenEnergyLabel } = tile;
+  const { attributes } = product;
   const isBestBuy = bestBuyThreshold && Number(attributes.reviewRatings) >= bestBuyThreshold;
-  const [whole, decimals] = price.splitSellingPrice();
-  const references = readReferencePrices(attributes);
   return html`
     <p class="badges">
       ${when(product.hasAR(), () => html`<i class="icon-augmented-reality"></i>`)}
@@ -52,18 +55,9 @@ const productTile = (tile: ProductTile) => {
       ${when(product.getEnergyIcon(), () => energyLabel(pictures.energyLabel, onOpenEnergyLabel))}
       ${when(isBestBuy, () => html`${__('Più apprezzato')} <i class="icon-star"></i>`)}
     </p>
-    ${heart}
+    ${buttons}
     <button class="title" @click=${onOpen}>${attributes.title}</button>
-    <p class="chip" ?hidden=${!attributes.chipLabel}>
-      ${attributes.chipLabel} <i class="icon-heart"></i>
-    </p>
-    <p class="price">${`${price.get('currency')} ${whole}`}<small>${`,${decimals}`}</small></p>
-    <p class="reference-price">
-      ${references.priorPrice} <b>${references.priorPriceDiscountPercentageProvider}</b>
-    </p>
-    <p class="reference-price">
-      ${references.suggestedPrice} <b>${references.suggestedDiscountPercentage}</b>
-    </p>
+    ${priceLines(product)}
     ${when(attributes.sponsored, () => sponsoredLabel(tile.onExplainSponsored))}`;
 };
 
@@ -104,7 +98,7 @@ export class ProductsListItemView extends ListItemView<SearchProduct> {
     promotion: createPicture('promotion'),
     energyLabel: createPicture(),
   };
-  private heart: ButtonWishlistView;
+  private buttons: (ButtonWishlistView | NvtCompareButtonView)[];
 
   /** A product of the commerce server has the same operations. */
   constructor(
@@ -116,8 +110,9 @@ export class ProductsListItemView extends ListItemView<SearchProduct> {
       analyticsScreenName: 'search',
       impressions: impressionsOutsideLists,
     });
-    this.heart = new ButtonWishlistView({ model: this.model });
-    this.addSubView('buttonWishlist', this.heart);
+    const { model } = this;
+    this.buttons = [new ButtonWishlistView({ model }), new NvtCompareButtonView({ model })];
+    for (const button of this.buttons) this.addSubView(button.cid, button);
     this.debounce('openProduct');
     this.listenTo(context.network, 'online', this.render); // some pictures may be missing
   }
@@ -127,22 +122,24 @@ export class ProductsListItemView extends ListItemView<SearchProduct> {
   }
 
   onRender(rendered: boolean) {
-    const { model: product, pictures, heart } = this;
+    const { model: product, pictures, buttons } = this;
     showPicture(pictures.product, product.getProductImage());
     showPicture(pictures.promotion, product.getPrimaryPromoImage());
     showPicture(pictures.energyLabel, product.getEnergyIcon());
     const tile = productTile({
       product,
       pictures,
-      heart: heart.el,
+      buttons: buttons.map(({ el }) => el),
       bestBuyThreshold: context.configuration.get('bestBuyThreshold'),
       onOpen: () => this.openProduct(),
       onOpenEnergyLabel: () => this.openProduct({ openEnergyEfficiencyPage: true }),
       onExplainSponsored: () => this.explainSponsored(),
     });
     render(tile, this.el);
-    if (rendered) heart.updateModel(product);
-    else heart.renderNow();
+    for (const button of buttons) {
+      if (rendered) button.updateModel(product);
+      else button.renderNow();
+    }
     this.noteImpression();
   }
 

@@ -1,5 +1,5 @@
 import { html, render } from 'lit-html';
-import { PrudSysProductToProductsView } from '../../catalogue';
+import { loadRecommendations } from '../../catalogue';
 import { PrudSysProductToProducts } from '../../catalogue/models/PrudSysProductToProducts';
 import { __ } from '../../framework';
 import { type ProductSectionOptions, ProductSectionView } from './ProductSectionView';
@@ -7,29 +7,31 @@ import './ProductRecommendationsView.css';
 
 /** What else the shopper may like. The section is there once something was found. */
 export class ProductRecommendationsView extends ProductSectionView {
+  private products?: PrudSysProductToProducts;
+
   constructor(options: ProductSectionOptions) {
     super(options);
     this.el.hidden = true;
-    const { model, state } = this;
-    const prudsysProductCode = model.get('code');
-    const categoryProdCode = model.getCategoryId();
+    const prudsysProductCode = this.model.get('code');
+    const categoryProdCode = this.model.getCategoryId();
     if (!categoryProdCode) return;
-    const products = new PrudSysProductToProducts([], { prudsysProductCode, categoryProdCode });
-    const strip = new PrudSysProductToProductsView({ collection: products, state });
-    this.addSubView('strip', strip);
-    this.listenTo(products, 'sync', () => {
-      this.el.hidden = products.length === 0;
-    });
-    products.fetch();
+    this.products = new PrudSysProductToProducts([], { prudsysProductCode, categoryProdCode });
+    this.listenTo(this.products, 'sync', this.showProducts);
+    this.products.fetch();
   }
 
   addClass() {
     return 'product-recommendations';
   }
 
-  onRender(rendered: boolean) {
-    if (rendered) return;
-    const strip = this.getSubView<PrudSysProductToProductsView>('strip');
-    render(html`<h2>${__('Scelti')} <b>${__('per te')}</b></h2> ${strip?.render().el}`, this.el);
+  private async showProducts() {
+    const collection = this.products!;
+    const code = await loadRecommendations().catch(() => {}); // the page does without them
+    if (!code || this.destroyed) return;
+    this.el.hidden = collection.length === 0;
+    if (this.views.has('strip')) return; // it follows the list by itself
+    const strip = new code.PrudSysProductToProductsView({ collection, state: this.state });
+    this.addSubView('strip', strip);
+    render(html`<h2>${__('Scelti')} <b>${__('per te')}</b></h2> ${strip.render().el}`, this.el);
   }
 }

@@ -49,10 +49,12 @@ interface TabBar {
   cartCount: number;
   /** In place of the icon of the user's tab. */
   userPicture?: UserPicture;
+  /** Stands over the pages of all tabs. */
+  floatingBar?: BaseView;
   onTap(tab: TabName): void;
 }
 
-const tabBar = ({ states, activeTab, cartCount, userPicture, onTap }: TabBar) => html`
+const tabBar = ({ states, activeTab, cartCount, userPicture, floatingBar, onTap }: TabBar) => html`
   <main class="tab-bar-content">
     ${tabs.map(({ route }) => {
       const layout = route === 'user' ? 'master-details' : '';
@@ -65,6 +67,7 @@ const tabBar = ({ states, activeTab, cartCount, userPicture, onTap }: TabBar) =>
           ${states[route]!.get('navigation')!.el} ${states[route]!.get('viewstack')!.el}
         </div>`;
     })}
+    ${floatingBar?.el}
   </main>
   <nav class="tab-bar-toolbar js-only-to-hide-toolbar">
     ${tabs.map(({ route, label, icon }) => {
@@ -106,6 +109,7 @@ export class TabView extends TabBarView {
   private cartCount = 0;
   private user?: User;
   private userPicture?: UserPicture;
+  private floatingBar?: BaseView;
 
   constructor({ tabRoots }: TabViewOptions) {
     super({
@@ -141,13 +145,21 @@ export class TabView extends TabBarView {
     super.navigate(tab, { ...options, clear: tab === 'cart' });
   }
 
+  /** Shows a bar over the pages, above the tabs. */
+  setFloatingBar(bar: BaseView) {
+    this.floatingBar = bar;
+    this.addSubView('floatingBar', bar.render());
+    this.render();
+  }
+
   onRender() {
-    const { states, activeRoute, cartCount, user, userPicture } = this;
+    const { states, activeRoute, cartCount, user, userPicture, floatingBar } = this;
     const template = tabBar({
       states,
       activeTab: activeRoute,
       cartCount,
       userPicture: user && userPicture,
+      floatingBar,
       onTap: tab => this.navigate(tab),
     });
     render(template, this.el);

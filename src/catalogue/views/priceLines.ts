@@ -1,0 +1,21 @@
+import { html } from 'lit-html';
+import type { BaseProduct } from '../models/BaseProduct';
+import { readReferencePrices } from '../models/referencePrices';
+import './priceLines.css';
+
+/** What a product costs, and what that is compared with, one below the other. */
+export const priceLines = ({ attributes, price }: BaseProduct) => {
+  const [whole, decimals] = price.splitSellingPrice();
+  const references = readReferencePrices(attributes as object);
+  return html`
+    <p class="chip" ?hidden=${!attributes.chipLabel}>
+      ${attributes.chipLabel} <i class="icon-heart"></i>
+    </p>
+    <p class="price">${`${price.get('currency')} ${whole}`}<small>${`,${decimals}`}</small></p>
+    <p class="reference-price">
+      ${references.priorPrice} <b>${references.priorPriceDiscountPercentageProvider}</b>
+    </p>
+    <p class="reference-price">
+      ${references.suggestedPrice} <b>${references.suggestedDiscountPercentage}</b>
+    </p>`;
+};
