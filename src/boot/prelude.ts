@@ -73,7 +73,10 @@ export const prelude: Step[] = [
     behindRoute(async () => (await import('../stores/controllers/loadStores')).load),
   ),
   ...measured('init stack', initStack),
-  ...measured('spotlight', later('catalogue', 'spotlight.initialize')),
+  ...measured(
+    'spotlight',
+    behindRoute(async () => (await import('../catalogue/controllers/loadSpotlight')).initialize),
+  ),
   openParkedLink,
   measureStep('page load'),
   changeTempPassword,

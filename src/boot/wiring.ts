@@ -5,6 +5,10 @@ import { platform } from '../platform';
 import { later, MessageLogoutAppleModalView, report } from '../shell';
 import { shareIdentity } from './trackers';
 
+/** Only an iPhone has a search that looks into the app. */
+const loadSpotlight = async () =>
+  platform.searchIndex && import('../catalogue/controllers/loadSpotlight').catch(() => {});
+
 declare module '../framework/pubsub' {
   interface AppEvents {
     /** By a social network, or without a type by password. */
@@ -44,8 +48,8 @@ export function wireEvents({ auth }: Context, next: Next) {
 
   pubsub.on('resume', () => load(context, () => {}, true));
   pubsub.on('resume', later('checkout', 'applePayAvailable'));
-  pubsub.on('resume', later('catalogue', 'spotlight.update'));
-  pubsub.on('spotlight:change', later('catalogue', 'spotlight.modify'));
+  pubsub.on('resume', async () => (await loadSpotlight())?.update(context));
+  pubsub.on('spotlight:change', async (kind, item) => (await loadSpotlight())?.modify(kind, item));
   pubsub.on('cart:reload', onAfterCartReload);
   next();
 }

@@ -10,6 +10,7 @@ import { createOrientation } from './orientation';
 import { type Platform, platform } from './platform';
 import { createRuntime, type Runtime } from './runtime';
 import type { Scanner } from './scanner';
+import { BrowserSearchIndex } from './searchIndex';
 import { createShareSheet } from './shareSheet';
 import { createStatusBar } from './statusBar';
 import { createSystemSettings } from './systemSettings';
@@ -46,6 +47,7 @@ function createBrowserPlatform(platformId: Runtime['platformId']): Platform {
     cropper: { crop: async address => (await loadPictures()).crop(address) },
     dialogs: browserDialogs,
     files: createFiles(),
+    searchIndex: platformId === 'ios' ? new BrowserSearchIndex() : undefined,
     shareSheet: createShareSheet(),
     videoPlayer: createVideoPlayer(),
     facebookSignIn: createFacebookSignIn(),

@@ -11,6 +11,7 @@ export type { KeyboardChange } from './keyboard';
 export type { DeviceMap, GeoPoint, MapMarker, MarkerCluster, MarkerIcon } from './maps';
 export { type Platform, platform } from './platform';
 export { recordOpenedPages, recordPlatform } from './recording';
+export type { BrowserSearchIndex, SearchItem } from './searchIndex';
 export type { SharedContent } from './shareSheet';
 export type { StatusBar } from './statusBar';
 export { storage } from './storage';

@@ -19,6 +19,7 @@ import type { Orientation } from './orientation';
 import type { Position } from './position';
 import type { Runtime } from './runtime';
 import type { Scanner } from './scanner';
+import type { SearchIndex } from './searchIndex';
 import type { ShareSheet } from './shareSheet';
 import type { StatusBar } from './statusBar';
 import type { SystemSettings } from './systemSettings';
@@ -50,6 +51,8 @@ export interface Platform {
   /** Without it the app opens windows of the browser. */
   inAppBrowser?: InAppBrowser;
   files?: Files;
+  /** Only an iPhone or iPad has it. */
+  searchIndex?: SearchIndex;
   shareSheet?: ShareSheet;
   videoPlayer?: VideoPlayer;
   tracking?: Tracking;
