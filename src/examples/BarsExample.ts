@@ -8,12 +8,10 @@ const colors = ['#f9f9f9', '#4facd1', '#b571c8', '#ff707f'];
 
 /** A page whose bar takes the next colour. */
 class BarPage extends PageView {
-  private color: string;
-
   constructor(options: PageViewOptions) {
     super(options);
     const level = this.viewstack.size();
-    this.color = colors[level % colors.length]!;
+    this.barColor = colors[level % colors.length]!;
     const bar = new OsBarView({
       state: this.state,
       left: html`<i class="icon-arrow-left" aria-label="Indietro"></i>`,
@@ -26,11 +24,6 @@ class BarPage extends PageView {
 
   addClass() {
     return 'example-page';
-  }
-
-  onBeforeActivate(isPush: boolean, animated: boolean) {
-    super.onBeforeActivate(isPush, animated);
-    this.state?.trigger('navigationbar:color', this.color);
   }
 
   onRender() {

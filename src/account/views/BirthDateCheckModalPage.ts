@@ -117,7 +117,7 @@ export class BirthDateCheckModalPage extends FormPage {
     const completion = await whileBusy(model.complete({ ...answer, birthday }));
     if (completion?.outcome === 'signInAgain') {
       this.trigger('BirthDateCheckModalPage:execute-login');
-      this.viewstack.popView(this, { animated: true });
+      this.close();
     } else if (completion?.outcome === 'answered') {
       const [error] = completion.answer;
       if (error) pubsub.trigger('error', error);

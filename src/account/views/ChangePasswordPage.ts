@@ -78,8 +78,4 @@ export class ChangePasswordPage extends FormPage {
       this.close();
     }
   }
-
-  private close() {
-    this.viewstack.popView(this, { animated: true });
-  }
 }

@@ -3,13 +3,10 @@ import './accountForms.css';
 
 /** A page about the shopper's account: the sub-view "form" under a quiet bar. */
 export class FormPage extends PageView {
+  protected barColor = 'C0';
+
   addClass() {
     return 'account-page overflow-scroll';
-  }
-
-  onBeforeActivate(isPush: boolean, animated: boolean) {
-    super.onBeforeActivate(isPush, animated);
-    this.state?.trigger('navigationbar:color', 'C0');
   }
 
   onRender(rendered: boolean) {

@@ -15,7 +15,7 @@ export class PassForgottenPage extends FormPage {
     this.addSubView('navigationBar', createPageBar(this, { center: __('Recupero password') }));
     const form = new FormPassForgottenView({ userName });
     this.addSubView('form', form);
-    this.listenTo(form, 'sent', () => this.viewstack.popView(this, { animated: true }));
+    this.listenTo(form, 'sent', this.close);
   }
 
   // It leaves at once, without the movement of other pages.

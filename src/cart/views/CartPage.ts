@@ -94,6 +94,7 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
   declare options: CartPageOptions;
   declare model: Cart;
 
+  protected barColor = 'C0';
   coupon: CartCouponView;
   discounts: CartDiscountsView;
   summary: CartSummaryView;
@@ -149,11 +150,6 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
 
   get listName() {
     return 'cart';
-  }
-
-  onBeforeActivate(isPush: boolean, animated: boolean) {
-    super.onBeforeActivate(isPush, animated);
-    this.state?.trigger('navigationbar:color', 'C0');
   }
 
   /** The tab came to the front with this page on top. */

@@ -48,6 +48,7 @@ const entry = (name: string, onTap: () => void) => html`
 export class CategoryPage extends PageView<Category> {
   declare options: CategoryPageOptions;
 
+  protected barColor = this.model.get('id');
   private openCategory?: Category;
 
   constructor(options: CategoryPageOptions) {
@@ -72,11 +73,6 @@ export class CategoryPage extends PageView<Category> {
 
   get listName() {
     return 'category';
-  }
-
-  onBeforeActivate(isPush: boolean, animated: boolean) {
-    super.onBeforeActivate(isPush, animated);
-    this.state?.trigger('navigationbar:color', this.model.id);
   }
 
   onRender(rendered: boolean) {

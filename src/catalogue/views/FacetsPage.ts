@@ -49,6 +49,7 @@ export class FacetsPage extends PageView {
   declare options: FacetsPageOptions;
   declare collection: SearchProducts;
 
+  protected barColor = this.options.categoryColor;
   private sort: FacetsSortView;
   /** By the names of their facets. */
   private fields = new Map<string, Field>();
@@ -76,11 +77,6 @@ export class FacetsPage extends PageView {
 
   addClass() {
     return 'facets-page overflow-scroll';
-  }
-
-  onBeforeActivate(isPush: boolean, animated: boolean) {
-    super.onBeforeActivate(isPush, animated);
-    this.state!.trigger('navigationbar:color', this.options.categoryColor);
   }
 
   onRender(rendered: boolean) {

@@ -34,20 +34,19 @@ export interface ProductsPageOptions extends PageViewOptions {
 export class ProductsPage extends PageViewWithAriaHiddenHandler {
   declare options: ProductsPageOptions;
 
-  private categoryColor: string;
+  private categoryColor = this.options.categoryColor ?? 'C0';
+  protected barColor = this.categoryColor;
   private list: ProductsListView;
 
   constructor(options: ProductsPageOptions) {
     super(options);
-    const { state } = this;
+    const { state, categoryColor } = this;
     const {
       collection,
       title,
-      categoryColor = 'C0',
       analyticsList = 'productList',
       analyticsScreenName = 'productList',
     } = options;
-    this.categoryColor = categoryColor;
 
     const bar = createPageBar(this, {
       hasSearch: true,
@@ -96,11 +95,6 @@ export class ProductsPage extends PageViewWithAriaHiddenHandler {
   /** The products don't wait until the page stands: it moves by itself, whatever is built on it. */
   onPush() {
     this.el.append(this.list.render().el);
-  }
-
-  onBeforeActivate(isPush: boolean, animated: boolean) {
-    super.onBeforeActivate(isPush, animated);
-    this.state?.trigger('navigationbar:color', this.categoryColor);
   }
 
   onFiltersClick() {

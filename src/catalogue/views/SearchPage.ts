@@ -18,6 +18,7 @@ export class SearchPage extends PageViewWithAriaHiddenHandler {
   static readonly STATUS_RECENT_SEARCHES = STATUS_RECENT_SEARCHES;
   static readonly STATUS_SEARCH_SUGGESTIONS = STATUS_SEARCH_SUGGESTIONS;
 
+  protected barColor = env.CATEGORIES_COLORS.BASE;
   private searchBar: SearchBarView;
   private scanButton: SearchWithBarcodeView;
   private categories: CategoriesView;
@@ -62,11 +63,6 @@ export class SearchPage extends PageViewWithAriaHiddenHandler {
 
   get listName() {
     return 'search';
-  }
-
-  onBeforeActivate(isPush: boolean, animated: boolean) {
-    super.onBeforeActivate(isPush, animated);
-    this.state?.trigger('navigationbar:color', env.CATEGORIES_COLORS.BASE);
   }
 
   /** The tab came to the front with this page on top. */

@@ -67,6 +67,8 @@ export class PageView<TModel extends Model = Model> extends BaseView<TModel> imp
   declare options: PageViewOptions<TModel>;
 
   viewstack: ViewStack;
+  /** Of the bar area above the page: a colour, or the code of the category that has it. */
+  protected barColor?: string;
   viewport = device.getViewport();
   isActive = false;
   /** A moving page builds nothing. */
@@ -151,6 +153,11 @@ export class PageView<TModel extends Model = Model> extends BaseView<TModel> imp
     return this.options.duration;
   }
 
+  /** Leaves the page, as the back button does. */
+  protected close() {
+    this.viewstack.popView(this, { animated: true });
+  }
+
   /** Takes the focus away, and with it the soft keyboard. */
   closeKeyboard() {
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
@@ -227,6 +234,7 @@ export class PageView<TModel extends Model = Model> extends BaseView<TModel> imp
   onBeforeActivate(isPush: boolean, animated: boolean) {
     this.closeKeyboard();
     if (!isPush && animated) this.move(100, BarView.RESTORE, true);
+    if (this.barColor) this.state?.trigger('navigationbar:color', this.barColor);
   }
 
   onActivate(_isPush: boolean) {

@@ -42,6 +42,7 @@ const noFlyer = () => html`
 export class HomePage extends PageViewWithAriaHiddenHandler {
   declare collection: HomeBanners;
 
+  protected barColor = 'transparent';
   offers = new SearchProducts();
   offersLoaded = false;
   private panel: Panel = 'myzelvaro';
@@ -89,11 +90,6 @@ export class HomePage extends PageViewWithAriaHiddenHandler {
 
   onChangeViewport() {
     this.refresh();
-  }
-
-  onBeforeActivate(isPush: boolean, animated: boolean) {
-    super.onBeforeActivate(isPush, animated);
-    this.state?.trigger('navigationbar:color', 'transparent');
   }
 
   onActivate(isPush: boolean) {

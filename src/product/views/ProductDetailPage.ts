@@ -19,6 +19,7 @@ export abstract class ProductDetailPage extends PageView<Product> {
   declare options: ProductDetailPageOptions;
   declare model: Product;
 
+  protected barColor = this.options.primaryColor;
   private miniProduct?: MiniProductView;
 
   constructor(options: ProductDetailPageOptions, title: string) {
@@ -39,11 +40,6 @@ export abstract class ProductDetailPage extends PageView<Product> {
 
   protected kitClass() {
     return 'ui-page product-detail-page';
-  }
-
-  onBeforeActivate(isPush: boolean, animated: boolean) {
-    super.onBeforeActivate(isPush, animated);
-    this.state?.trigger('navigationbar:color', this.options.primaryColor);
   }
 
   onRender() {

@@ -8,6 +8,7 @@ import { getCategoryLook } from './getCategoryLook';
 export class ProductStoreDeliveryPage extends StoreChooserPage<Product> {
   declare model: Product;
 
+  protected barColor = getCategoryLook(this.model).primaryColor;
   private resumeTimer = 0;
 
   constructor(options: StoreChooserPageOptions<Product>) {
@@ -23,11 +24,6 @@ export class ProductStoreDeliveryPage extends StoreChooserPage<Product> {
 
   addClass() {
     return 'product-store-delivery-page';
-  }
-
-  onBeforeActivate(isPush: boolean, animated: boolean) {
-    super.onBeforeActivate(isPush, animated);
-    this.state?.trigger('navigationbar:color', getCategoryLook(this.model).primaryColor);
   }
 
   getAnimationPushDuration() {

@@ -58,6 +58,8 @@ export class AddressesPage extends PageView {
 
   declare options: AddressesPageOptions;
 
+  protected barColor = 'C0';
+
   constructor(options: AddressesPageOptions) {
     const { type = 'shipping', templateType = AddressesPage.TEMPLATE_BUTTON } = options;
     super({ ...options, type, templateType } as PageViewOptions);
@@ -99,11 +101,6 @@ export class AddressesPage extends PageView {
 
   addClass() {
     return 'addresses-page';
-  }
-
-  onActivate(isPush: boolean) {
-    super.onActivate(isPush);
-    this.state?.trigger('navigationbar:color', 'C0');
   }
 
   onRender(rendered: boolean) {
@@ -160,9 +157,5 @@ export class AddressesPage extends PageView {
   private beginAnother() {
     context.loadingScreen.hide();
     if (!this.destroyed) this.onNew();
-  }
-
-  private close() {
-    this.viewstack.popView(this, { animated: true });
   }
 }

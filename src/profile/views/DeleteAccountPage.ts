@@ -9,6 +9,8 @@ const explanation =
 
 /** Says how to have the account deleted: the retailer does so on request. */
 export class DeleteAccountPage extends PageView {
+  protected barColor = 'C0';
+
   constructor(options: PageViewOptions) {
     super(options);
     this.addSubView('navigationBar', createPageBar(this, { center: __('Cancella account') }));
@@ -18,11 +20,6 @@ export class DeleteAccountPage extends PageView {
 
   addClass() {
     return 'profile-page delete-account-page overflow-scroll';
-  }
-
-  onBeforeActivate(isPush: boolean, animated: boolean) {
-    super.onBeforeActivate(isPush, animated);
-    this.state!.trigger('navigationbar:color', 'C0');
   }
 
   onRender() {
@@ -39,7 +36,7 @@ export class DeleteAccountPage extends PageView {
   }
 
   /** The way back from the privacy notice leads here. */
-  private close() {
-    if (this.viewstack.getView() === this) this.viewstack.popView(this, { animated: true });
+  protected close() {
+    if (this.viewstack.getView() === this) super.close();
   }
 }

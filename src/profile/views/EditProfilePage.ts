@@ -62,6 +62,8 @@ const parts: { name: string; open(account: Account): void }[] = [
 export class EditProfilePage extends PageView<User> {
   declare model: User;
 
+  protected barColor = 'C0';
+
   constructor(options: EditProfilePageOptions) {
     super(options);
     this.addSubView('navigationBar', createPageBar(this, { center: __('Modifica profilo') }));
@@ -70,11 +72,6 @@ export class EditProfilePage extends PageView<User> {
 
   addClass() {
     return 'edit-profile-page overflow-scroll';
-  }
-
-  onBeforeActivate(isPush: boolean, animated: boolean) {
-    super.onBeforeActivate(isPush, animated);
-    this.state!.trigger('navigationbar:color', 'C0');
   }
 
   onRender() {

@@ -22,6 +22,7 @@ export interface EditorPageOptions<TModel extends Model> extends PageViewOptions
 export abstract class EditorPage<TModel extends Model = Model> extends PageView<TModel> {
   declare options: EditorPageOptions<TModel>;
 
+  protected barColor = 'C0';
   protected saveButton = document.createElement('button');
 
   constructor(options: EditorPageOptions<TModel>, title: string, barOptions?: PageBarOptions) {
@@ -44,11 +45,6 @@ export abstract class EditorPage<TModel extends Model = Model> extends PageView<
     return 'profile-page overflow-scroll';
   }
 
-  onBeforeActivate(isPush: boolean, animated: boolean) {
-    super.onBeforeActivate(isPush, animated);
-    this.state?.trigger('navigationbar:color', 'C0');
-  }
-
   onRender(rendered: boolean) {
     if (!rendered) this.el.append(this.getSubView<BaseView>('form')!.render().el);
   }
@@ -66,9 +62,5 @@ export abstract class EditorPage<TModel extends Model = Model> extends PageView<
   /** The server has what the form says. */
   protected takeOver() {
     this.options.originalModel.set(this.options.model.attributes);
-  }
-
-  protected close() {
-    this.viewstack.popView(this, { animated: true });
   }
 }

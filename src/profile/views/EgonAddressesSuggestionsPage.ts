@@ -109,8 +109,4 @@ export class EgonAddressesSuggestionsPage extends PageView {
     this.close();
     pubsub.trigger(`${this.options.customTrigger!}:saveSuggestionAddress`, this.model);
   }
-
-  private close() {
-    this.viewstack.popView(this, { animated: true });
-  }
 }

@@ -47,6 +47,7 @@ const userMenu = ({ welcome, isSignedIn, areas, services, onOpen }: UserMenu) =>
 
 /** The first page of the profile tab. It leads to all that belongs to the shopper. */
 export class UserMenuPage extends PageView<User> {
+  protected barColor = '#f9f9f9';
   status = 'myprofile';
   /** What was opened last from here, while it is open. */
   activeView?: string;
@@ -79,11 +80,6 @@ export class UserMenuPage extends PageView<User> {
 
   addClass() {
     return 'user-menu overflow-scroll';
-  }
-
-  onBeforeActivate(isPush: boolean, animated: boolean) {
-    super.onBeforeActivate(isPush, animated);
-    this.state!.trigger('navigationbar:color', '#f9f9f9');
   }
 
   onRender() {

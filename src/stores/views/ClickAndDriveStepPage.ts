@@ -116,6 +116,7 @@ export class ClickAndDriveStepPage extends PageView<ClickAndDrive> {
   declare options: ClickAndDriveStepPageOptions;
 
   private step = this.options.step ?? 1;
+  protected barColor = this.step === 2 ? 'transparent' : '#FFFFFF';
   private bar = createPageBar(this, {
     addClass: 'click-and-drive-page-bar',
     layout: this.step === 1 ? 'modal' : undefined,
@@ -137,11 +138,6 @@ export class ClickAndDriveStepPage extends PageView<ClickAndDrive> {
 
   getNavigationBar() {
     return this.bar;
-  }
-
-  onBeforeActivate(isPush: boolean, animated: boolean) {
-    super.onBeforeActivate(isPush, animated);
-    this.state!.trigger('navigationbar:color', this.step === 2 ? 'transparent' : '#FFFFFF');
   }
 
   onRender(rendered: boolean) {

@@ -169,6 +169,7 @@ function readLines(markup?: string) {
 
 /** The page of a store: how to get there, to write and to call, and what it offers when. */
 export class StoresListDetailPage extends PageView<Store> {
+  protected barColor = 'C0';
   readonly staticMap = new ImageView({ size: 'cover' });
   private bar = createPageBar(this, {
     addClass: 'stores-detail-bar',
@@ -198,11 +199,6 @@ export class StoresListDetailPage extends PageView<Store> {
 
   getNavigationBar() {
     return this.bar;
-  }
-
-  onBeforeActivate(isPush: boolean, animated: boolean) {
-    super.onBeforeActivate(isPush, animated);
-    this.state?.trigger('navigationbar:color', 'C0');
   }
 
   onRender() {
@@ -303,8 +299,8 @@ export class StoresListDetailPage extends PageView<Store> {
   }
 
   /** The shopper has closed the card on the map beside. */
-  private close() {
-    if (this.viewstack.getView() === this) this.viewstack.popView(this, { animated: true });
+  protected close() {
+    if (this.viewstack.getView() === this) super.close();
   }
 }
 

@@ -68,6 +68,8 @@ export class StoresPage extends PageView {
   static readonly STATUS_MAP = 'map';
   static readonly STATUS_LIST = 'list';
 
+  protected barColor = 'C0';
+
   declare options: StoresPageOptions;
 
   private toggle = document.createElement('div');
@@ -155,11 +157,6 @@ export class StoresPage extends PageView {
     render(modeToggle(isMap), this.toggle);
     this.el.classList.toggle('list-mode', !isMap);
     if (isMap || hasTwoPanes()) this.map?.initializeMap();
-  }
-
-  onBeforeActivate(isPush: boolean, animated: boolean) {
-    super.onBeforeActivate(isPush, animated);
-    this.state?.trigger('navigationbar:color', 'C0');
   }
 
   onActivate(isPush: boolean) {

@@ -40,6 +40,7 @@ const pickAndPay = html`
 
 /** Explains how to buy online and collect in a store. */
 export class StoresPickAndPayPage extends PageView {
+  protected barColor = 'C0';
   private bar = createPageBar(this, {
     addClass: 'stores-page-navigation-bar',
     center: 'Ritira in negozio',
@@ -61,11 +62,6 @@ export class StoresPickAndPayPage extends PageView {
 
   getNavigationBar() {
     return this.bar;
-  }
-
-  onBeforeActivate(isPush: boolean, animated: boolean) {
-    super.onBeforeActivate(isPush, animated);
-    this.state?.trigger('navigationbar:color', 'C0');
   }
 
   onRender() {

@@ -93,7 +93,7 @@ export class LookupPage extends PageView {
   }
 
   onSelectedItem() {
-    if (this.options.autoClose) this.viewstack.popView(this, { animated: true });
+    if (this.options.autoClose) this.close();
   }
 
   onDestroy() {

@@ -41,7 +41,7 @@ export abstract class InformationPage extends PageView {
   }
 
   understoodClicked() {
-    this.viewstack.popView(this, { animated: true });
+    this.close();
   }
 
   linkClicked(event: Event) {

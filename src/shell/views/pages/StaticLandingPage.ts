@@ -26,6 +26,7 @@ export interface StaticLandingPageOptions extends PageViewOptions<StaticPageMode
 export class StaticLandingPage extends PageView<StaticPageModel> {
   declare options: StaticLandingPageOptions;
 
+  protected barColor = this.options.primaryColor ?? 'C0';
   private title = document.createElement('span');
 
   preinitialize() {
@@ -57,11 +58,6 @@ export class StaticLandingPage extends PageView<StaticPageModel> {
 
   get listName() {
     return 'static';
-  }
-
-  onBeforeActivate(isPush: boolean, animated: boolean) {
-    super.onBeforeActivate(isPush, animated);
-    this.state?.trigger('navigationbar:color', this.options.primaryColor ?? 'C0');
   }
 
   async onRender() {

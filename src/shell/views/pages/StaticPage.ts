@@ -24,7 +24,7 @@ export class StaticPage extends StaticLandingPage {
   /** Leads to the preference centre, which may lie below this page. */
   onClickCustomizeButton() {
     if (document.querySelector('.one-trust-preference-center-page')) {
-      this.viewstack.popView(this, { animated: true });
+      this.close();
     } else {
       this.options.oneTrustBannerPageRef?.onMoreInfo();
     }
