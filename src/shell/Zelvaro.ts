@@ -1,5 +1,5 @@
 import type { Product } from '../catalogue/models/Product';
-import { context, device, type Model } from '../framework';
+import { device, type Model } from '../framework';
 import { platform } from '../platform';
 import { getCategoryFromId, getLvlFromCategoryCode, getParentCategoryId } from './categories';
 import {
@@ -16,7 +16,7 @@ import { getUrlLocalHTMLFile, openLocalHTMLFile } from './packagedPages';
 import { payWithPayPal } from './paypal';
 import { getDynamicPLPMessage, setDynamicPLPMessage } from './priceMessages';
 import { openSignIn, screens } from './screens';
-import { Fingerprint } from './services/Fingerprint';
+import { requestFingerPrint } from './services/Fingerprint';
 import { slugifyLikeDesktop, unslugifyFromDesktop } from './slugs';
 import { getServerUrl, getStaticUrl } from './staticContent';
 import { MessageLogoutAppleModalView } from './views/modals/MessageLogoutAppleModalView';
@@ -70,14 +70,10 @@ export class Zelvaro {
   static addToWishlist = addToWishlist;
   static payWithPayPal = payWithPayPal;
   static openSignIn = openSignIn;
+  static requestFingerPrint = requestFingerPrint;
 
   static openRequestPassword(callback: (isConfirmed: boolean) => void) {
     screens.requestPassword?.(callback);
-  }
-
-  /** A device without such a lock lets everybody through. */
-  static requestFingerPrint(callback: (isAllowed: boolean) => void) {
-    context.fingerprint.show(code => callback(code !== Fingerprint.NOT_ALLOWED));
   }
 
   static openZelvaroCardAssociate(card: Model) {

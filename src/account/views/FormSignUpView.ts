@@ -8,13 +8,13 @@ import {
   type FormViewOptions,
   PasswordField,
   pubsub,
-  SwitchView,
   TextField,
   type TextFieldOptions,
 } from '../../framework';
 import { cleanText, openPrivacyNotice, report } from '../../shell';
 import type { Signup, SignupAttributes } from '../models/Signup';
 import { signIn } from '../models/signIn';
+import { createConsent } from './createConsent';
 import './FormSignUpView.css';
 
 interface FormSignUpViewOptions extends FormViewOptions<Signup> {
@@ -65,7 +65,7 @@ export class FormSignUpView extends FormView<Signup> {
   declare options: FormSignUpViewOptions;
 
   private fields: TextField[];
-  private choices = consents.map(createChoice);
+  private choices = consents.map(name => createConsent(name, 'enabled', 'disabled'));
   /** The address of an account whose first sign-in has failed: nobody makes it a second time. */
   private registeredEmail?: string;
 
@@ -73,8 +73,8 @@ export class FormSignUpView extends FormView<Signup> {
     super(options);
     this.fields = createFields(options);
     for (const field of this.fields) this.addSubView(field.options.field, field);
-    for (const { field, view } of this.choices) {
-      this.addSubView(field, view);
+    for (const { name, view } of this.choices) {
+      this.addSubView(name, view);
       this.listenTo(view, 'select', closeKeyboard);
     }
     this.listenTo(this.getSubView('pwd')!, 'change:password', this.explainSecurity);
@@ -100,7 +100,7 @@ export class FormSignUpView extends FormView<Signup> {
 
   /** A choice that was not made is none: its input holds that of the first button. */
   onAfterGetFieldsValue(values: FormValues) {
-    const choices = this.choices.map(({ field, view }) => [field, view.getValue() ?? 'false']);
+    const choices = this.choices.map(({ name, view }) => [name, view.getValue() ?? 'false']);
     return { ...values, ...Object.fromEntries(choices) };
   }
 
@@ -149,8 +149,8 @@ export class FormSignUpView extends FormView<Signup> {
 
   /** In the retailer's current words, or in those that came with the app. */
   private async showConsents() {
-    for (const { field, text } of this.choices) {
-      const words = context.privacyLabels?.getLabelByField(field, 'registration') || __(field);
+    for (const { name, text } of this.choices) {
+      const words = context.privacyLabels?.getLabelByField(name, 'registration') || __(name);
       text.replaceChildren(await cleanText(words));
     }
   }
@@ -181,23 +181,6 @@ function createFields({ model, taxCode, vatCode }: FormSignUpViewOptions) {
       const value = model.get(options.field as keyof SignupAttributes) as string | undefined;
       return new Field({ ...options, value, invalid: true });
     });
-}
-
-/** Two buttons, none of them chosen, and the words that they are about. */
-function createChoice(field: (typeof consents)[number]) {
-  const text = document.createElement('div');
-  text.id = `${field}-text`;
-  const view = new SwitchView({
-    field,
-    attributes: { 'aria-labelledby': text.id },
-    buttons: [
-      { label: __('Acconsento'), value: 'enabled' },
-      { label: __('Non acconsento'), value: 'disabled' },
-    ],
-    selected: 'none',
-    invalid: true,
-  });
-  return { field, text, view };
 }
 
 /** Of two addresses that differ in capitals alone, the shopper means the same. */

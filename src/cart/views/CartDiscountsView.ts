@@ -1,10 +1,9 @@
 import { html, nothing, render } from 'lit-html';
 import { repeat } from 'lit-html/directives/repeat.js';
-import { unsafeHTML } from 'lit-html/directives/unsafe-html.js';
 import { ButtonCartView } from '../../buttons';
 import { Product } from '../../catalogue/models/Product';
-import { __, AppView, type BaseViewOptions, env } from '../../framework';
-import { getStaticAddress, stripTags, toPlainText } from '../../shell';
+import { __, AppView, type BaseViewOptions } from '../../framework';
+import { getStaticAddress, richText, toPlainText } from '../../shell';
 import type { CartDiscount, CartDiscounts } from '../models/CartDiscounts';
 import './CartDiscountsView.css';
 
@@ -30,7 +29,7 @@ const promotionsSection = (view: CartDiscountsView, promotions: CartDiscount[]) 
   </ul>`;
 
 interface SuggestedProduct {
-  /** Markup without anything harmful. */
+  /** Markup. */
   text: string;
   picture?: string;
   button: HTMLElement;
@@ -39,7 +38,7 @@ interface SuggestedProduct {
 const suggestedProduct = ({ text, picture, button }: SuggestedProduct) => html`
   <div class="suggested-product">
     ${picture ? html`<img src=${picture} alt="" loading="lazy">` : nothing}
-    <p>${unsafeHTML(text)}</p>
+    <p>${richText(text)}</p>
     ${button}
   </div>`;
 
@@ -74,7 +73,7 @@ export class CartDiscountsView extends AppView {
     const headline = content.querySelector('.promo-title')?.innerHTML ?? message;
     const boxes = content.querySelectorAll('.promo-product .promo-product-box');
     return html`
-      <div class="headline">${unsafeHTML(clean(headline, '<h1>'))}</div>
+      <div class="headline">${richText(headline, '<h1>')}</div>
       ${[...boxes].map(box => this.renderProduct(box))}`;
   }
 
@@ -86,7 +85,7 @@ export class CartDiscountsView extends AppView {
     for (const link of links) link.remove();
     const source = box.querySelector('img')?.getAttribute('src');
     return suggestedProduct({
-      text: clean(box.querySelector('label')!.innerHTML),
+      text: box.querySelector('label')!.innerHTML,
       picture: source && !/^http/i.test(source) ? getStaticAddress(source) : (source ?? undefined),
       button: this.getButton(sku, label).el,
     });
@@ -102,8 +101,4 @@ export class CartDiscountsView extends AppView {
     this.addSubView(name, button);
     return button.render();
   }
-}
-
-function clean(markup: string, moreTags = '') {
-  return stripTags(markup, env.ALOWED_HTML_TAGS_FROM_SERVER + moreTags);
 }

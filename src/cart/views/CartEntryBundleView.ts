@@ -1,7 +1,6 @@
 import { html, nothing, render } from 'lit-html';
-import { unsafeHTML } from 'lit-html/directives/unsafe-html.js';
-import { AppView, type BaseView, type BaseViewOptions, env } from '../../framework';
-import { getStaticAddress, stripTags } from '../../shell';
+import { AppView, type BaseView, type BaseViewOptions } from '../../framework';
+import { getStaticAddress, richText } from '../../shell';
 import type { Cart } from '../models/Cart';
 import type { BundleEntryRecord, CartEntry } from '../models/CartEntries';
 import { CartEntryBundleItemSelectedView } from './CartEntryBundleItemSelectedView';
@@ -34,7 +33,7 @@ const bundleSection = ({
   <button class="header" aria-expanded=${isOpen} @click=${onToggle}>
     ${picture ? html`<img src=${getStaticAddress(picture)} alt="">` : nothing}
     <span class=${chosen.length > 0 ? 'message' : 'message offer'}>
-      ${unsafeHTML(stripTags(message, env.ALOWED_HTML_TAGS_FROM_SERVER))}
+      ${richText(message)}
     </span>
     ${
       chosen.length > 0 && !isOpen

@@ -1,13 +1,12 @@
 import { html, nothing, render } from 'lit-html';
-import { unsafeHTML } from 'lit-html/directives/unsafe-html.js';
 import { explainStock, openProductPage } from '../../catalogue';
 import { writeReferencePrices } from '../../catalogue/models/referencePrices';
-import { __, AppView, type BaseViewOptions, env, ImageView, money, pubsub } from '../../framework';
+import { __, AppView, type BaseViewOptions, ImageView, money, pubsub } from '../../framework';
 import {
   AccessibilityAriaLabelsValuesEnum,
   openDeliveryInformation,
   openPriceInformation,
-  stripTags,
+  richText,
 } from '../../shell';
 import type { Cart } from '../models/Cart';
 import type { LineDiscount } from '../models/CartDiscounts';
@@ -144,10 +143,10 @@ const activePromotions = (discounts: LineDiscount[]) =>
         <section class="promotions">
           <h3>${__('Offerte attive')}</h3>
           <ul>
-            ${discounts.map(({ title = '' }) => {
-              const markup = stripTags(title, env.ALOWED_HTML_TAGS_FROM_SERVER);
-              return html`<li><i class="icon-check"></i> <span>${unsafeHTML(markup)}</span></li>`;
-            })}
+            ${discounts.map(
+              ({ title = '' }) =>
+                html`<li><i class="icon-check"></i> <span>${richText(title)}</span></li>`,
+            )}
           </ul>
         </section>`
     : nothing;

@@ -18,8 +18,8 @@ import {
   openSignIn,
   PageViewWithAriaHiddenHandler,
   report,
+  requestFingerPrint,
   whileBusy,
-  Zelvaro,
 } from '../../shell';
 import type { Cart } from '../models/Cart';
 import type { CartEntry } from '../models/CartEntries';
@@ -216,7 +216,12 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
     const wasSignedIn = await new Promise<boolean>(resolve =>
       openSignIn((_isSignedIn, wasAlreadySignedIn) => resolve(wasAlreadySignedIn)),
     );
-    if (!wasSignedIn || !(await isUnlocked()) || !(await this.sendTaps())) return;
+    if (
+      !wasSignedIn ||
+      !(await new Promise<boolean>(requestFingerPrint)) ||
+      !(await this.sendTaps())
+    )
+      return;
 
     const { state, model } = this;
     const prepare = async () => ({
@@ -306,10 +311,6 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
 /** A line's number can become that of another one, its product stays. */
 function getName({ product }: CartEntry) {
   return `entry-${product.id}`;
-}
-
-function isUnlocked() {
-  return new Promise<boolean>(resolve => Zelvaro.requestFingerPrint(resolve));
 }
 
 /** With the last lines still on screen, any other failure is nothing to the shopper. */

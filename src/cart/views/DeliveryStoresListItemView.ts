@@ -5,7 +5,7 @@ import './DeliveryStoresListItemView.css';
 
 const storeRow = (store: Store, onExplain: (event: Event) => void) => {
   const { nameForWeb, address = {}, flagExpert } = store.attributes;
-  const { streetName, streetNumber, postalCode, town, phone, fax } = address;
+  const { streetName, streetNumber, postalCode, town } = address;
   const distance = store.describeDistance();
   return html`
     <header>
@@ -15,7 +15,7 @@ const storeRow = (store: Store, onExplain: (event: Event) => void) => {
     <p class="address">
       ${[streetName, streetNumber, postalCode, town].filter(Boolean).join(', ')}
     </p>
-    <p class="phones">${phone ? `Tel. ${phone}` : ''} ${fax ? `/ Fax. ${fax}` : ''}</p>
+    <p class="phones">${store.describePhones()}</p>
     <footer>
       <i class="nvt-icon-club12"></i>
       ${

@@ -1,7 +1,7 @@
 import { html, nothing, render } from 'lit-html';
 import { repeat } from 'lit-html/directives/repeat.js';
 import { __, context, money, PageView, type PageViewOptions } from '../../framework';
-import { cleanText, createPageBar, report, serverMarkup } from '../../shell';
+import { createPageBar, report, richText } from '../../shell';
 import type { Cart } from '../models/Cart';
 import type { CartDeliveryMethod, CartDeliveryMethods } from '../models/CartDeliveryMethods';
 import './HomeDeliveriesMethodPage.css';
@@ -31,7 +31,7 @@ const methodRow = ({ mode, price, isOpen, onChoose, onToggle }: MethodRow) => {
         <span class="title">${title} ${description}</span>
         <span class="price">${price}</span>
       </button>
-      ${!isValid && message ? html`<p class="message">${serverMarkup(message, cleanText)}</p>` : nothing}
+      ${!isValid && message ? html`<p class="message">${richText(message)}</p>` : nothing}
       <button class="info" aria-expanded=${isOpen} @click=${onToggle}>
         ${__('Dettagli')} <i class="nvt-icon-question-mark"></i>
       </button>

@@ -13,6 +13,7 @@ import { platform } from '../../platform';
 import { loadDistricts } from '../../stores/controllers/loadDistricts';
 import type { DeliveryStores, NearbyCallback } from '../../stores/models/DeliveryStores';
 import type { District } from '../../stores/models/Districts';
+import { PERMISSION_DENIED } from '../../stores/models/Geolocation';
 import type { Store } from '../../stores/models/Store';
 import { DeliveryStoresListView } from './DeliveryStoresListView';
 import { DistrictsListView } from './DistrictsListView';
@@ -29,9 +30,6 @@ type SearchFailure = Parameters<NearbyCallback>[0];
 type Tab = 'nearby' | 'districts';
 
 const tabs: Record<Tab, string> = { nearby: 'Vicino a te', districts: 'Per provincia' };
-
-/** How the browser's position service calls a refusal. */
-const PERMISSION_DENIED = 1;
 
 const chooser = (page: StoreChooserPage) => html`
   <div class="tabs" role="tablist">

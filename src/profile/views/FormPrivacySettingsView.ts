@@ -1,5 +1,6 @@
 import { html, render } from 'lit-html';
-import { __, context, type FormViewOptions, SwitchView } from '../../framework';
+import { createConsent } from '../../account';
+import { context, type FormViewOptions } from '../../framework';
 import { cleanText, openPrivacyNotice, openPrivacyRequest, openTermsOfSale } from '../../shell';
 import { type Choice, choices, type Privacy } from '../models/Privacy';
 import { menuRow } from './menuRow';
@@ -38,7 +39,7 @@ export class FormPrivacySettingsView extends ProfileFormView<Privacy> {
   declare model: Privacy;
 
   private introduction = document.createElement('div');
-  private consents = choices.map(createConsent);
+  private consents = choices.map(name => createConsent(name, 'true', 'false'));
 
   constructor(options: FormViewOptions<Privacy>) {
     super(options);
@@ -89,21 +90,4 @@ export class FormPrivacySettingsView extends ProfileFormView<Privacy> {
       show(text, privacyLabels.getLabelByField(field, 'myaccount'));
     }
   }
-}
-
-/** Two buttons, none of them chosen, and the words that they are about. */
-function createConsent(name: Choice) {
-  const text = document.createElement('div');
-  text.id = `${name}-text`;
-  const view = new SwitchView({
-    field: name,
-    attributes: { 'aria-labelledby': text.id },
-    buttons: [
-      { label: __('Acconsento'), value: 'true' },
-      { label: __('Non acconsento'), value: 'false' },
-    ],
-    selected: 'none',
-    invalid: true,
-  });
-  return { name, text, view };
 }

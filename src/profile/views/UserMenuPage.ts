@@ -11,7 +11,7 @@ import {
   type PageViewOptions,
   pubsub,
 } from '../../framework';
-import { AppSearchBarView, Fingerprint, openSignIn, report, whileBusy } from '../../shell';
+import { AppSearchBarView, openSignIn, report, requestFingerPrint, whileBusy } from '../../shell';
 import { areas, openBesideMenu, otherAreas, type Service, services } from '../controllers/areas';
 import { MenuWelcomeView } from './MenuWelcomeView';
 import { type MenuRow, menuRow } from './menuRow';
@@ -116,7 +116,7 @@ export class UserMenuPage extends PageView<User> {
     this.activeView = action;
     openSignIn(isSignedIn => {
       if (!isSignedIn) this.activeView = undefined;
-      else context.fingerprint.show(code => code !== Fingerprint.NOT_ALLOWED && this.open(action));
+      else requestFingerPrint(isAllowed => isAllowed && this.open(action));
     });
   }
 

@@ -6,6 +6,11 @@ declare module '../../framework/context' {
   }
 }
 
+/** Whether it is still the shopper who holds the phone. One without such a lock lets everybody through. */
+export function requestFingerPrint(callback: (isAllowed: boolean) => void) {
+  context.fingerprint.show(code => callback(code !== Fingerprint.NOT_ALLOWED));
+}
+
 /** Unlocking by fingerprint or face, which no device offers to the app at present. */
 export class Fingerprint {
   static NOT_AVAILABLE = 1;

@@ -18,7 +18,7 @@ export type PositionCallback = (
 ) => void;
 
 /** How the browser's position service calls a refusal. */
-const PERMISSION_DENIED = 1;
+export const PERMISSION_DENIED = 1;
 
 /**
  * Where the device is, as exactly as a shop needs to know: to a thousandth of a degree. Triggers

@@ -162,6 +162,12 @@ export class Store extends GeoModel<StoreAttributes> {
     return `(${address.postalCode ?? ''}) ${address.district ?? ''}`;
   }
 
+  /** "Tel. 0832 123456 / Fax. 0832 123457", as far as it has them. */
+  describePhones() {
+    const { phone, fax } = this.get('address') ?? {};
+    return [phone && `Tel. ${phone}`, fax && `Fax. ${fax}`].filter(Boolean).join(' / ');
+  }
+
   /** How far away it is, as a text. Empty while the app doesn't know, or may not. */
   describeDistance() {
     const { cache, geolocation } = context;

@@ -16,7 +16,7 @@ interface StoreCell {
 
 const storeCell = ({ store, filter, onOpen, onShowRoute }: StoreCell) => {
   const { nameForWeb, address = {} } = store.attributes;
-  const { postalCode, town, district, phone, fax } = address;
+  const { postalCode, town, district } = address;
   const place = [store.getStreet(), postalCode, town, district].filter(Boolean).join(', ');
   const distance = store.describeDistance();
   return html`
@@ -26,7 +26,7 @@ const storeCell = ({ store, filter, onOpen, onShowRoute }: StoreCell) => {
       <p class="distance" ?hidden=${!distance}><i class="nvt-icon-locator"></i> ${distance}</p>
     </header>
     <p class="address">${underline(place, filter)}</p>
-    <p class="phones">${phone ? `Tel. ${phone}` : ''} ${fax ? `/ Fax. ${fax}` : ''}</p>
+    <p class="phones">${store.describePhones()}</p>
     <ul class="services">
       ${listServices(store).map(({ icon, name }) => html`<li><i class=${icon}></i> ${name}</li>`)}
     </ul>
