@@ -160,7 +160,7 @@ class FormPage extends PageView {
     const content = html`
       ${fields.map(field => field.el)}
       <div class="row"><span id="news-label">Novità via SMS</span>${news.el}</div>
-      <button class="send">Salva</button>`;
+      <button class="main-action">Salva</button>`;
     render(content, form.el);
     render(form.el, this.el);
   }

@@ -6,7 +6,7 @@ const emptyCart = (onTap: () => void) => html`
   <i class="icon-cart"></i>
   <h2>${__('Il tuo carrello è vuoto')}</h2>
   <p>${__('Continua i tuoi acquisti e scegli tra consegna a domicilio o in negozio.')}</p>
-  <button @click=${onTap}>${__('Continua con i tuoi acquisti')}</button>`;
+  <button class="main-action" @click=${onTap}>${__('Continua con i tuoi acquisti')}</button>`;
 
 /** Stands in place of an empty cart, and leads back into the shop. */
 export class CartEmptyView extends AppView {

@@ -106,7 +106,7 @@ const totalBlock = (view: CartSummaryView) => {
         ${money(total)} ${subTotal!.value > total ? html`<s>${money(subTotal!.value)}</s>` : nothing}
       </p>
       <p>${__('IVA e servizi inclusi. Spese di spedizione escluse.')}</p>
-      <button class="js-button-checkout" @click=${view.onCheckout}>${view.getCheckoutLabel()}</button>
+      <button class="main-action js-button-checkout" @click=${view.onCheckout}>${view.getCheckoutLabel()}</button>
       ${view.quickPurchases.map(button => button.el)}
     </div>`;
 };

@@ -31,7 +31,7 @@ const stickyBar = ({ cart, field, label, isEnabled, onTap }: StickyBar) => html`
     <p>${__('IVA e servizi inclusi')}</p>
     ${field === 'subtotal' ? html`<p>${__('Spese di spedizione escluse')}</p>` : nothing}
   </div>
-  <button ?disabled=${!isEnabled} @click=${onTap}>${label}</button>`;
+  <button class="main-action" ?disabled=${!isEnabled} @click=${onTap}>${label}</button>`;
 
 const total = (cart: Cart) => {
   const [price, before] = [cart.get('totalPrice').value, cart.get('subTotal').value];

@@ -68,7 +68,9 @@ const explanation = (page: StoreChooserPage) => html`
   </div>`;
 
 const settingsButton = (page: StoreChooserPage) => html`
-  <button @click=${() => page.onSettingsButtonClicked()}>${__('Impostazioni')}</button>`;
+  <button class="main-action" @click=${() => page.onSettingsButtonClicked()}>
+    ${__('Impostazioni')}
+  </button>`;
 
 /**
  * The stores where something can be collected: those near the shopper, or those of a province.

@@ -44,7 +44,7 @@ class NoAddressView extends BaseView {
   onRender() {
     const onTap = () => this.trigger('new');
     const button = html`
-      <button class="new-address" @click=${onTap}>${__('Inserisci un indirizzo')}</button>`;
+      <button class="main-action" @click=${onTap}>${__('Inserisci un indirizzo')}</button>`;
     render(button, this.el);
   }
 }

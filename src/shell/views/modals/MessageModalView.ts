@@ -16,7 +16,7 @@ export abstract class MessageModalView extends ModalView {
       <div class="overlay"></div>
       <div class="message-box">
         <p>${this.text}</p>
-        <button @click=${() => this.onTap()}>${this.label}</button>
+        <button class="main-action" @click=${() => this.onTap()}>${this.label}</button>
       </div>`;
     render(message, this.el);
   }
