@@ -7,7 +7,7 @@ declare module '../framework/context' {
   }
 }
 
-export interface AppInformation {
+interface AppInformation {
   manufator: string;
   description: string;
   identifier?: string;
@@ -35,7 +35,7 @@ export async function readAppInformation(context: Context, next: Next) {
 }
 
 /** "3008011" is 3.8.11; a shorter Android build ends in the number of its variant, "4003/3". */
-export function formatBuild(build: string | number) {
+function formatBuild(build: string | number) {
   const text = String(build);
   if (text.length >= 7 && !text.includes('.')) {
     const parts = [text[0]!, text.slice(1, 4), text.slice(4, 7), text.slice(7)];

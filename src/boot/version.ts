@@ -20,7 +20,7 @@ export function rememberVersion({ app, cache, settings }: Context, next: Next) {
 }
 
 /** Compares dotted numbers. A text that is no version is not older than anything. */
-export function isOlder(version: string, than: string) {
+function isOlder(version: string, than: string) {
   const numbers = new Intl.Collator('en', { numeric: true });
   return /^\d+(\.\d+)*$/.test(version) && numbers.compare(version, than) < 0;
 }

@@ -7,7 +7,7 @@ import type { Point } from './projection.ts';
  */
 
 /** Between two streets: some 110 m. */
-export const blockSize = 32;
+const blockSize = 32;
 
 /** How far a crossing may lie from where it would be in a straight grid, in blocks. */
 const maxBend = 7;

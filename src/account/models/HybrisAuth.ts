@@ -31,7 +31,7 @@ declare module '../../framework/context' {
   }
 }
 
-export interface HybrisAuthOptions {
+interface HybrisAuthOptions {
   clientId: string;
   secret: string;
   /** Both addresses hold a query already. */

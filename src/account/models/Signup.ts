@@ -117,7 +117,7 @@ function isTooYoung(birthDate?: string) {
 }
 
 /** How a sign-in that lacked the date of birth went on. */
-export type Completion =
+type Completion =
   /** What the grant of the social network has answered. */
   | { outcome: 'answered'; answer: Parameters<TokenCallback> }
   /** The server knows the date now: the same e-mail address and password will do. */

@@ -89,7 +89,7 @@ export interface UserAttributes {
 
 type Failure = JQuery.jqXHR;
 
-export interface UserFetchOptions extends Omit<Backbone.ModelFetchOptions, 'error'> {
+interface UserFetchOptions extends Omit<Backbone.ModelFetchOptions, 'error'> {
   /** Ends when all that is read with the profile has arrived, and not with the preferences. */
   waitForAll?: boolean;
   error?(user: User, failure: Failure, options: object): void;

@@ -3,7 +3,7 @@ import { AppModel, type Backbone, type Price } from '../../framework';
 import { CartCollection } from './CartCollection';
 
 /** Other home deliveries cost so much more than "ConsegnaBase". */
-export type DeliveryCode = 'ConsegnaBase' | 'ConsegnaPiano' | 'RitiroInNegozio' | (string & {});
+type DeliveryCode = 'ConsegnaBase' | 'ConsegnaPiano' | 'RitiroInNegozio' | (string & {});
 
 /** A way in which a cart can reach the shopper. */
 export interface DeliveryModeRecord {
@@ -33,7 +33,7 @@ export interface DeliveryAnswer {
   messages?: { type: string; message: string }[];
 }
 
-export type DeliveryCallback = (failure?: unknown, answer?: DeliveryAnswer) => void;
+type DeliveryCallback = (failure?: unknown, answer?: DeliveryAnswer) => void;
 
 export class CartDeliveryMethod extends AppModel<DeliveryMethodAttributes> {
   declare price: Price;

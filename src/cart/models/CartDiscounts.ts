@@ -12,7 +12,7 @@ export interface PromotionResult {
   applied?: boolean;
 }
 
-export interface PromotionRecord {
+interface PromotionRecord {
   code: string;
   title?: string;
   description?: string;
@@ -25,7 +25,7 @@ export interface PromotionRecord {
   boxImageUrl?: string;
 }
 
-export interface DiscountAttributes extends PromotionRecord {
+interface DiscountAttributes extends PromotionRecord {
   applied: boolean;
   consumedEntries: { orderEntryNumber: number }[];
   /** Markup, or empty. */

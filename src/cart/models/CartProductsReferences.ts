@@ -4,7 +4,7 @@ import type { FetchOptions, Model } from '../../framework';
 import { CartCollection } from './CartCollection';
 
 /** What goes well with a product of the cart. */
-export interface ReferencesRecord {
+interface ReferencesRecord {
   /** Of the product in the cart. */
   code: string;
   references: ProductRecord[];

@@ -6,7 +6,7 @@ import type { CartVoucher, CartVouchers } from '../models/CartVouchers';
 import { changeCart } from './changeCart';
 import './CartCouponView.css';
 
-export interface CartCouponViewOptions extends BaseViewOptions {
+interface CartCouponViewOptions extends BaseViewOptions {
   collection: CartVouchers;
   cart: Cart;
 }

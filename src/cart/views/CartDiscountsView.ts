@@ -7,7 +7,7 @@ import { getStaticAddress, richText, toPlainText } from '../../shell';
 import type { CartDiscount, CartDiscounts } from '../models/CartDiscounts';
 import './CartDiscountsView.css';
 
-export interface CartDiscountsViewOptions extends BaseViewOptions {
+interface CartDiscountsViewOptions extends BaseViewOptions {
   collection: CartDiscounts;
 }
 

@@ -7,7 +7,7 @@ import { CartEntryBundleItemSelectedView } from './CartEntryBundleItemSelectedVi
 import { CartEntryBundleItemView } from './CartEntryBundleItemView';
 import './CartEntryBundleView.css';
 
-export interface CartEntryBundleViewOptions extends BaseViewOptions<CartEntry> {
+interface CartEntryBundleViewOptions extends BaseViewOptions<CartEntry> {
   model: CartEntry;
   cart: Cart;
 }

@@ -5,7 +5,7 @@ import type { CartEntryService } from '../models/CartEntryServices';
 import { stepper } from './stepper';
 import './CartEntryServicesItemView.css';
 
-export interface CartEntryServicesItemViewOptions extends BaseViewOptions<CartEntryService> {
+interface CartEntryServicesItemViewOptions extends BaseViewOptions<CartEntryService> {
   model: CartEntryService;
   /** Offers the service with a stepper. Otherwise it only says what was taken. */
   editable: boolean;

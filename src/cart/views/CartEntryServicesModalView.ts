@@ -4,7 +4,7 @@ import type { CartEntry } from '../models/CartEntries';
 import { CartEntryServicesView } from './CartEntryServicesView';
 import './CartEntryServicesModalView.css';
 
-export interface CartEntryServicesModalViewOptions extends ModalViewOptions<CartEntry> {
+interface CartEntryServicesModalViewOptions extends ModalViewOptions<CartEntry> {
   model: CartEntry;
 }
 

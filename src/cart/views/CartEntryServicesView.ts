@@ -15,7 +15,7 @@ declare module '../../framework/pubsub' {
   }
 }
 
-export interface CartEntryServicesViewOptions extends BaseViewOptions<CartEntry> {
+interface CartEntryServicesViewOptions extends BaseViewOptions<CartEntry> {
   model: CartEntry;
   /** Leaves out what could still be taken. */
   activeServicesOnly?: boolean;

@@ -23,7 +23,7 @@ import { stepper } from './stepper';
 import { writeAmount } from './writeAmount';
 import './CartEntryView.css';
 
-export interface CartEntryViewOptions extends BaseViewOptions<CartEntry> {
+interface CartEntryViewOptions extends BaseViewOptions<CartEntry> {
   model: CartEntry;
   cart: Cart;
 }

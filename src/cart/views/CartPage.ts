@@ -39,7 +39,7 @@ declare module '../../framework/pubsub' {
   }
 }
 
-export interface CartPageOptions extends PageViewOptions<Cart> {
+interface CartPageOptions extends PageViewOptions<Cart> {
   /** "large" has two columns: on a tablet that lies on its side, unless given. */
   layout?: 'small' | 'large';
 }

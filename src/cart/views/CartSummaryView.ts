@@ -25,7 +25,7 @@ import { deliveryEstimate } from './deliveryEstimate';
 import { getStepForwardLabel } from './getStepForwardLabel';
 import './CartSummaryView.css';
 
-export interface CartSummaryViewOptions extends BaseViewOptions<Cart> {
+interface CartSummaryViewOptions extends BaseViewOptions<Cart> {
   model: Cart;
   collection: CartEntries;
   /** The checkout has a button of its own, and shows the sum with the delivery. */

@@ -4,7 +4,7 @@ import type { DeliveryStores } from '../../stores/models/DeliveryStores';
 import type { Store } from '../../stores/models/Store';
 import { DeliveryStoresListView } from './DeliveryStoresListView';
 
-export interface DeliveryStoresPageOptions extends PageViewOptions {
+interface DeliveryStoresPageOptions extends PageViewOptions {
   /** The name of the province. */
   title: string;
   collection: DeliveryStores<unknown>;

@@ -14,7 +14,7 @@ import type { Store } from '../../stores/models/Store';
 import { DeliveryStoresPage } from './DeliveryStoresPage';
 import './DistrictsListView.css';
 
-export interface DistrictsListViewOptions extends ListViewOptions<District> {
+interface DistrictsListViewOptions extends ListViewOptions<District> {
   /** Takes the stores of the province that the shopper chooses. */
   storesCollection: DeliveryStores<unknown>;
 }

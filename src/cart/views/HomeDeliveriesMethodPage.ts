@@ -6,7 +6,7 @@ import type { Cart } from '../models/Cart';
 import type { CartDeliveryMethod, CartDeliveryMethods } from '../models/CartDeliveryMethods';
 import './HomeDeliveriesMethodPage.css';
 
-export interface HomeDeliveriesMethodPageOptions extends PageViewOptions {
+interface HomeDeliveriesMethodPageOptions extends PageViewOptions {
   /** "large" in the dialog of a tablet. */
   layout?: string;
   collection: CartDeliveryMethods;

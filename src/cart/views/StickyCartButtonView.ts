@@ -8,7 +8,7 @@ type Status = 'shown' | 'hidden' | 'disabled' | 'enabled' | 'missing-invoice';
 type Field = 'total' | 'subtotal';
 type Action = 'step-forward' | 'reserve' | 'checkout' | 'login';
 
-export interface StickyCartButtonViewOptions extends BaseViewOptions<Cart> {
+interface StickyCartButtonViewOptions extends BaseViewOptions<Cart> {
   model: Cart;
   status?: Status;
   /** The sum that it shows. */

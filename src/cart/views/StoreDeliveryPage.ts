@@ -2,7 +2,7 @@ import { __, context, pubsub } from '../../framework';
 import { createPageBar } from '../../shell';
 import { StoreChooserPage, type StoreChooserPageOptions } from './StoreChooserPage';
 
-export interface StoreDeliveryPageOptions extends StoreChooserPageOptions {
+interface StoreDeliveryPageOptions extends StoreChooserPageOptions {
   /** "large" in the dialog of a tablet. */
   layout?: string;
 }

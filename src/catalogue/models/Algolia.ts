@@ -8,7 +8,7 @@ declare module '../../framework/context' {
   }
 }
 
-export interface AlgoliaOptions {
+interface AlgoliaOptions {
   appId: string;
   apiKey: string;
 }

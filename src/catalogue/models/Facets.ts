@@ -3,7 +3,7 @@ import { type FacetValueAttributes, FacetValues } from './FacetValues';
 import { getIndexOfFacet, getLocalizedFacet } from './facetTables';
 import type { FilterMap, PriceRange } from './filters';
 
-export type FacetType = 'price' | 'rating' | 'boolean' | 'multiple' | 'hidden';
+type FacetType = 'price' | 'rating' | 'boolean' | 'multiple' | 'hidden';
 
 /** How many hits have each value. */
 export type FacetCounts = Record<string, number>;

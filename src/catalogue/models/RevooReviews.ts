@@ -5,7 +5,7 @@ interface Rating {
   rating: number;
 }
 
-export interface RevooReviewAttributes {
+interface RevooReviewAttributes {
   /** Only the first is about this product. */
   products: { rating?: Partial<Rating>; review?: string }[];
   customer?: { display_name?: string; display_location?: string };

@@ -44,7 +44,7 @@ export type SearchRequest = {
   ruleContexts?: string[];
 };
 
-export interface SearchOptions extends Omit<FetchOptions, 'data'> {
+interface SearchOptions extends Omit<FetchOptions, 'data'> {
   data?: SearchRequest;
 }
 

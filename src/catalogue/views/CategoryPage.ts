@@ -6,7 +6,7 @@ import type { Category } from '../models/Category';
 import './CategoryPage.css';
 import './categoryBar.css';
 
-export interface CategoryPageOptions extends PageViewOptions<Category> {
+interface CategoryPageOptions extends PageViewOptions<Category> {
   /** One of the first level. */
   model: Category;
   /** The row that is open at first. */

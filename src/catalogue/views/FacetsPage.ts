@@ -8,7 +8,7 @@ import { FacetsPriceView } from './FacetsPriceView';
 import { FacetsSortView } from './FacetsSortView';
 import './FacetsPage.css';
 
-export interface FacetsPageOptions extends PageViewOptions {
+interface FacetsPageOptions extends PageViewOptions {
   state: State;
   collection: SearchProducts;
   /** The code of the first-level category that colours the bar. */

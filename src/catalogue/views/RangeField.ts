@@ -9,7 +9,7 @@ interface Range {
   valueHigh: number;
 }
 
-export interface RangeFieldOptions extends BaseViewOptions {
+interface RangeFieldOptions extends BaseViewOptions {
   /** What stands before and after each value. */
   prefix?: string;
   suffix?: string;

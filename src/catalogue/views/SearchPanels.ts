@@ -6,7 +6,7 @@ import { SearchSuggestionsListView } from './SearchSuggestionsListView';
 import { STATUS_RECENT_SEARCHES, STATUS_SEARCH_SUGGESTIONS } from './searchStatus';
 import './SearchPanels.css';
 
-export interface SearchPanelsOptions {
+interface SearchPanelsOptions {
   field: SearchFilterView;
   /** How many suggestions there are at most. */
   hitsPerPage?: number;

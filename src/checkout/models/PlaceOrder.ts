@@ -97,7 +97,7 @@ interface PaymentData {
   [field: string]: unknown;
 }
 
-export interface WalletTransaction {
+interface WalletTransaction {
   currency: string;
   /** In euro. */
   amount: number;
@@ -114,7 +114,7 @@ interface Verification {
 }
 
 /** The order as it was placed. */
-export interface OrderData {
+interface OrderData {
   entries?: {
     product: Partial<Product['attributes']> & { price?: Money };
     quantity: number;
@@ -128,7 +128,7 @@ export interface OrderData {
   deliveryStore?: StoreRecord;
 }
 
-export interface PurchasedService {
+interface PurchasedService {
   code: string;
   name: string;
   mainCategory_it?: string;

@@ -32,7 +32,7 @@ export interface Media {
 }
 
 /** What the content catalogue says of any banner: which fields are there depends on its kind. */
-export interface BannerFields {
+interface BannerFields {
   uid?: string;
   /** The kind, in the words of the server. */
   compType?: string;

@@ -3,7 +3,7 @@ import type { User } from '../../account/models/User';
 import { getPictureAddress } from '../../catalogue/models/Images';
 import { AppCollection, AppModel } from '../../framework';
 
-export interface StickerRecord {
+interface StickerRecord {
   code: string;
   format?: string;
   /** The path of the picture. */

@@ -7,7 +7,7 @@ interface Message {
 }
 
 /** Missing when a change has succeeded without a word. */
-export interface WishListResult {
+interface WishListResult {
   /** The type of the message that the shopper was shown. */
   status: string;
   /** The request that failed. */

@@ -5,7 +5,7 @@ import { __, type BaseViewOptions, call, context, pubsub } from '../../framework
 import { coverApp, loadCode, report } from '../../shell';
 import './ButtonCheckStockView.css';
 
-export interface ButtonCheckStockViewOptions extends BaseViewOptions<Product> {
+interface ButtonCheckStockViewOptions extends BaseViewOptions<Product> {
   label?: string;
   customClass?: string;
   /** The class of the product's category, which colours the dialog. */

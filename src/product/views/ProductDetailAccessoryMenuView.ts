@@ -3,7 +3,7 @@ import { __, BaseView, type BaseViewOptions } from '../../framework';
 import { type DetailKey, details, type EnableKey } from './details';
 import './ProductDetailAccessoryMenuView.css';
 
-export interface ProductDetailAccessoryMenuOptions extends BaseViewOptions {
+interface ProductDetailAccessoryMenuOptions extends BaseViewOptions {
   activeButton: DetailKey;
   /** All, unless given. */
   enableButtons?: EnableKey[];

@@ -5,7 +5,7 @@ import './ProductDetailModalView.css';
 
 type CreatePage = SidePanelModalViewOptions['createPage'];
 
-export interface ProductDetailModalViewOptions extends SidePanelModalViewOptions {
+interface ProductDetailModalViewOptions extends SidePanelModalViewOptions {
   /** Which page it begins with. */
   detail: DetailKey;
   /** The pages that the menu leads to: all, unless given. */

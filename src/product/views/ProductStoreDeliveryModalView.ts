@@ -15,7 +15,7 @@ import type { Store } from '../../stores/models/Store';
 import { getCategoryLook } from './getCategoryLook';
 import { ProductStoreDeliveryPage } from './ProductStoreDeliveryPage';
 
-export interface ProductStoreDeliveryModalViewOptions extends NavigationModalViewOptions<Product> {
+interface ProductStoreDeliveryModalViewOptions extends NavigationModalViewOptions<Product> {
   collection: ProductDeliveryStores;
   collectionCloseToYou: ProductDeliveryStores;
   classNameByCategory?: string;

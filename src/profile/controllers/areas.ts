@@ -6,7 +6,7 @@ import { EditProfilePage } from '../views/EditProfilePage';
 import { openAddressBook } from './addresses';
 
 /** A row of the shopper's menu. */
-export interface Area {
+interface Area {
   /** The end of its address: "user/orders". */
   action: string;
   name: string;

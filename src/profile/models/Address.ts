@@ -58,7 +58,7 @@ export interface AddressAttributes {
   isSanMarino?: 'true' | 'false';
 }
 
-export interface AddressOptions {
+interface AddressOptions {
   type?: AddressType;
   /** Whose it is: that of the signed-in shopper, unless given. */
   parent?: AppModel;

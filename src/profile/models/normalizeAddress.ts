@@ -9,7 +9,7 @@ import {
 } from './EgonAddresses';
 
 /** What the address service makes of an address. */
-export interface Verdict {
+interface Verdict {
   /** The address can be used; the shopper has to choose another one or to insist; it is refused. */
   next: 'use' | 'choose' | 'refuse';
   /** What the address takes over. */

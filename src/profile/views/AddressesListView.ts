@@ -2,7 +2,7 @@ import { type ListSelection, ListView, type ListViewOptions } from '../../framew
 import type { Address } from '../models/Address';
 import { AddressesListItemView, type AddressesListItemViewOptions } from './AddressesListItemView';
 
-export interface AddressesListViewOptions extends ListViewOptions<Address> {
+interface AddressesListViewOptions extends ListViewOptions<Address> {
   inCheckoutStep?: boolean;
   fgasTooltipText?: string;
 }

@@ -5,7 +5,7 @@ import type { EditorPageOptions } from './EditorPage';
 import { FormBillingInfoView } from './FormBillingInfoView';
 import { RecordEditorPage } from './RecordEditorPage';
 
-export interface BillingInfoPageOptions extends EditorPageOptions<Address> {
+interface BillingInfoPageOptions extends EditorPageOptions<Address> {
   /** Why the products in the cart can only be sold with a fiscal code. */
   fgasTooltipText?: string;
 }

@@ -19,7 +19,7 @@ declare module '../../framework/pubsub' {
   interface AppEvents extends Choices {}
 }
 
-export interface EgonAddressesSuggestionsPageOptions extends PageViewOptions {
+interface EgonAddressesSuggestionsPageOptions extends PageViewOptions {
   /** The address as it was typed: anything with the attributes of an `Address`. */
   model: Model;
   suggestions?: AddressSuggestion[];

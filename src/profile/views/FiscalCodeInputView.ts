@@ -2,7 +2,7 @@ import { html } from 'lit-html';
 import { __, pubsub, TextField, type TextFieldOptions } from '../../framework';
 import { fieldButton, placeFieldButton } from './fieldButton';
 
-export interface FiscalCodeInputViewOptions extends TextFieldOptions {
+interface FiscalCodeInputViewOptions extends TextFieldOptions {
   /** Why the products in the cart can only be sold with it. */
   fgasTooltipText?: string;
 }

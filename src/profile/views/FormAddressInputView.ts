@@ -7,8 +7,7 @@ import './FormAddressInputView.css';
  * What is known of the text: the address service knows it, doesn't know it, refuses the address for
  * it, or doubts the number of the house. The province of San Marino is in no list.
  */
-export type AddressMark =
-  'normalized' | 'unknown' | 'blocker-error' | 'ui-form-warning' | 'san-marino';
+type AddressMark = 'normalized' | 'unknown' | 'blocker-error' | 'ui-form-warning' | 'san-marino';
 
 const marks: AddressMark[] = [
   'normalized',

@@ -13,7 +13,7 @@ import { addPrefix } from './PlaceFields';
 
 type Next = (error?: unknown) => void;
 
-export interface FullUserDataPageOptions extends EditorPageOptions<User> {
+interface FullUserDataPageOptions extends EditorPageOptions<User> {
   /** What the opener still has to do before the page closes. */
   callbackAfterSave?(next: Next): void;
 }

@@ -23,7 +23,7 @@ declare module '../../framework/pubsub' {
   }
 }
 
-export interface BannerRequest {
+interface BannerRequest {
   /** Markup. The classes in `actions` make its words into buttons. */
   text: string;
   /** An "alert" stays until it is answered. Other texts go by themselves. */

@@ -30,7 +30,7 @@ interface CardRequest extends Model {
   validateSingleField(values: FormValues, field: string): FieldError[] | undefined;
 }
 
-export interface PersonalInfoPageOptions extends EditorPageOptions<Model>, CardFormOptions {
+interface PersonalInfoPageOptions extends EditorPageOptions<Model>, CardFormOptions {
   /** The signed-in shopper. */
   originalModel: User;
   /** The first page of a dialog, which closes on "close". */

@@ -9,7 +9,7 @@ declare module '../../framework/context' {
 }
 
 /** Neither coordinate is there before the device has found its place for the first time. */
-export type LastKnownPosition = GeoPoint | { latitude: null; longitude: null };
+type LastKnownPosition = GeoPoint | { latitude: null; longitude: null };
 
 /** Gets the device's error, or the position. Neither comes where the device can't find its place. */
 export type PositionCallback = (

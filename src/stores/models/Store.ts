@@ -14,7 +14,7 @@ export type StoreFeature =
   | 'ZelvaroClub';
 
 /** The lists of stores give the street as lines, the pick-up lists by its name and number. */
-export interface StoreAddress {
+interface StoreAddress {
   line1?: string;
   line2?: string;
   streetName?: string;

@@ -107,7 +107,7 @@ type ChannelCallback = (error?: unknown, id?: string) => void;
 
 const getChannelID: (callback: ChannelCallback) => void = later('analytics', 'getChannelID');
 
-export interface ClickAndDriveStepPageOptions extends PageViewOptions<ClickAndDrive> {
+interface ClickAndDriveStepPageOptions extends PageViewOptions<ClickAndDrive> {
   step?: StepNumber;
 }
 

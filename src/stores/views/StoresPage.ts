@@ -19,7 +19,7 @@ import { StoresMapView } from './StoresMapView';
 import { StoresPickAndPayPage } from './StoresPickAndPayPage';
 import './StoresPage.css';
 
-export interface StoresPageOptions extends PageViewOptions {
+interface StoresPageOptions extends PageViewOptions {
   /** "map", unless given, or "list". */
   changeStatus?: string;
 }
