@@ -3,7 +3,8 @@ import { expect, test } from '@playwright/test';
 test('a new address with a wrong postcode is corrected, preferred and deleted', async ({
   page,
 }) => {
-  await page.goto('/?platform=ios#example/AddressesPage');
+  await page.goto('/?platform=ios#user');
+  await page.getByRole('button', { name: 'Indirizzi di spedizione' }).tap();
   await page.getByLabel('E-mail o username').fill('giulia+addresses@example.com');
   await page.getByLabel('Password', { exact: true }).fill('Prova-1234');
   await page.getByRole('button', { name: 'Accedi', exact: true }).tap();

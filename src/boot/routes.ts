@@ -1,4 +1,5 @@
 import type { Context, Next, Page, Step } from '../framework';
+import { platform } from '../platform';
 import { later, openSignIn, type TabName } from '../shell';
 import type { SignInOptions } from '../shell/screens';
 import {
@@ -73,7 +74,7 @@ const routes: Route[] = [
   ['deeplink/wishlist', '', openTab('home'), openWishlist],
   ['deeplink/login', '', openTab('home'), showSignIn()],
   ['deeplink/register', '', openTab('home'), showSignIn({ registration: true })],
-  ['deeplink/native-settings', '', openTab('home'), later('platform', 'openNativeSettings')],
+  ['deeplink/native-settings', '', openTab('home'), openNativeSettings],
 
   // From the web site. "dynamiclink/" marks the link that started the app.
   ['online', 'universallink', openTab('home')],
@@ -144,6 +145,12 @@ function openTab(name: TabName, changeStatus?: boolean | string) {
 
 function openWishlist({ page }: Context, next: Next) {
   page.navigate('user/wishlist', { trigger: true });
+  next();
+}
+
+/** Where a shopper gives back what the app was refused. */
+function openNativeSettings(_context: Context, next: Next) {
+  platform.systemSettings?.openApp();
   next();
 }
 

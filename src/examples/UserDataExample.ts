@@ -1,19 +1,8 @@
 import type { User } from '../account/models/User';
 import { context } from '../framework';
-import { FullUserDataPage, openAddressBook } from '../profile';
+import { FullUserDataPage } from '../profile';
 import { openPage, openSignIn } from '../shell';
 import type { ScreenExample } from './Example';
-
-/** Opened from the profile tab. */
-export const shippingAddressesExample: ScreenExample = {
-  title: 'AddressesPage',
-  open: () => openSignIn(() => openAddressBook(context.user!.shippingAddresses)),
-};
-
-export const billingAddressesExample: ScreenExample = {
-  title: 'BillingAddressesPage',
-  open: () => openSignIn(() => openAddressBook(context.user!.billingAddresses)),
-};
 
 /** Opened from the checkout, when it lacks something. */
 export const userDataExample: ScreenExample = {
