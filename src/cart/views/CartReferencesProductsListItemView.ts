@@ -1,7 +1,7 @@
 import { html, nothing, render } from 'lit-html';
 import { ButtonCartView } from '../../buttons';
 import type { Product } from '../../catalogue/models/Product';
-import { __, ImageView, ListItemView } from '../../framework';
+import { __, ImageView, ListItemView, money } from '../../framework';
 
 interface SuggestedProduct {
   product: Product;
@@ -11,16 +11,15 @@ interface SuggestedProduct {
 
 const suggestedProduct = ({ product, thumbnail, button }: SuggestedProduct) => {
   const { attributes: price } = product.price;
-  const [whole, decimals] = product.price.splitSellingPrice();
   return html`
     ${thumbnail}
     <button class="title">${product.get('title')}</button>
     <p class="price">
-      <b>${price.currency}${whole},${decimals}</b>
+      <b>${money(product.price.getSellingPrice())}</b>
       ${
         price.isDiscounted
           ? html`
-              <s>${price.currency} ${price.originalValueInt},${price.originalValueDecimal}</s>
+              <s>${money(price.originalValue!)}</s>
               <b>-${price.discountedPercentage}%</b>`
           : nothing
       }
