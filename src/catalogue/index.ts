@@ -1,5 +1,5 @@
 export * from './controllers/categories';
-export { explainStock } from './controllers/explainStock';
+export { describeStock, explainStock } from './controllers/explainStock';
 export * from './controllers/openProduct';
 export * from './controllers/openProductList';
 export * from './controllers/products';

@@ -1,5 +1,5 @@
 import { html, nothing, render } from 'lit-html';
-import { explainStock, openProductPage } from '../../catalogue';
+import { describeStock, explainStock, openProductPage } from '../../catalogue';
 import { writeReferencePrices } from '../../catalogue/models/referencePrices';
 import { __, AppView, type BaseViewOptions, ImageView, money, pubsub } from '../../framework';
 import {
@@ -67,14 +67,12 @@ const cartEntry = (view: CartEntryView) => {
 
 const stock = ({ model: { product }, onClickProductAvailability }: CartEntryView) => {
   const isInStock = product.isInStock();
-  const text =
-    isInStock && product.isPreOrder() ? 'Preorder Disponibile' : (product.stock() ?? 'noStock');
   return html`
     <button
       class="stock ${isInStock ? '' : 'no-stock'}"
       ?disabled=${!isInStock}
       @click=${onClickProductAvailability}
-    >${__(text)}</button>`;
+    >${describeStock(product)}</button>`;
 };
 
 const ordinaryPrice = ({ model, options, onInfoAboutPriceCalculationClick }: CartEntryView) => {

@@ -1,6 +1,6 @@
 import { html, nothing, render } from 'lit-html';
 import { PotentialPromotion } from '../../cart/models/PotentialPromotion';
-import { explainStock } from '../../catalogue';
+import { describeStock, explainStock } from '../../catalogue';
 import { __, pubsub } from '../../framework';
 import { cleanHtml, serverMarkup } from '../../shell';
 import { ProductSectionView } from './ProductSectionView';
@@ -31,7 +31,7 @@ const stock = ({ model }: ProductOfferView) => {
   const status = model.stock();
   if (!status) return nothing;
   const isInStock = model.isInStock();
-  const text = __(isInStock && model.isPreOrder() ? 'Preorder Disponibile' : status);
+  const text = describeStock(model);
   const description = `desc_${status}`;
   const isDescribed = __(description) !== description;
   return html`
