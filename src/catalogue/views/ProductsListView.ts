@@ -10,7 +10,7 @@ import type { SearchProducts } from '../models/SearchProducts';
 import { ProductImpressions } from './ProductImpressions';
 import { ProductsListItemView } from './ProductsListItemView';
 
-interface ProductsListViewOptions extends ListViewOptions<SearchProduct> {
+export interface ProductsListViewOptions extends ListViewOptions<SearchProduct> {
   collection: SearchProducts;
   /** The names of the list and of its screen for the trackers. */
   analyticsList: string;

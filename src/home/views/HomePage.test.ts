@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, type Mock, test, vi } from 'vitest';
 import { Algolia } from '../../catalogue/models/Algolia';
+import { ComparedProducts } from '../../catalogue/models/ComparedProducts';
 import {
   Cache,
   type Context,
@@ -31,7 +32,7 @@ beforeEach(() => {
     auth: { isLoggedIn: () => Boolean(context.user) },
     cache: new Cache(),
     categoriesIndex: new Map(),
-    collections: {} as Collections,
+    collections: { comparedProducts: new ComparedProducts() } as Collections,
     configuration: { get: () => 0 },
     loadingScreen: { show() {}, hide() {} },
     settings: { get: () => '' },
