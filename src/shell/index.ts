@@ -18,6 +18,7 @@ export * from './models/Notification';
 export * from './models/StaticPages';
 export * from './openInformation';
 export { openPage } from './openPage';
+export * from './phoneNumbers';
 export * from './priceMessages';
 export * from './screens';
 export { BackButton } from './services/BackButton';

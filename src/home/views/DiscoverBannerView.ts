@@ -4,11 +4,10 @@ import { AppRateView } from '../../shell';
 import type { BannerSize } from '../models/BannerAttributes';
 import type { BannerViewOptions } from './BannerView';
 import { discoverSlide } from './discoverSlide';
+import { type Introduction, introduction } from './introduction';
 import { ProductsBannerView } from './ProductsBannerView';
 import { productSlide } from './productSlide';
-import { richText } from './richText';
 import './DiscoverBannerView.css';
-import './pictureBanner.css';
 
 interface Layout {
   /** The number of products. */
@@ -35,24 +34,6 @@ const carousel = (slides: unknown[]) => html`
   </div>`;
 
 const block = (content: unknown) => html`<div class="place">${content}</div>`;
-
-interface Introduction {
-  picture?: HTMLElement;
-  title?: string;
-  isDark: boolean;
-  shareButton?: HTMLElement;
-  /** Missing where it leads nowhere. */
-  onTap?(): void;
-}
-
-const introduction = ({ picture, title, isDark, shareButton, onTap }: Introduction) => html`
-  <div class="picture-banner introduction ${isDark ? 'inverse-color' : ''}">
-    ${picture}
-    <div class="texts">
-      <h2>${onTap ? html`<button @click=${onTap}>${richText(title)}</button>` : richText(title)}</h2>
-    </div>
-    ${shareButton}
-  </div>`;
 
 /**
  * The base of the banners that begin with a picture, show a few products of a list and end with a way

@@ -21,6 +21,8 @@ const widgets: { [Type in BannerType]?: () => Widget | Promise<Widget> } = {
   hero: async () => (await import('./BannerHeroView')).BannerHeroView,
   slider: async () => (await import('./BannerSliderView')).BannerSliderView,
   product: async () => (await import('./BannerProductView')).BannerProductView,
+  favourite_store: async () =>
+    (await import('./BannerFavouriteStoreView')).BannerFavouriteStoreView,
   promotion: async () => (await import('./BannerPromotionView')).BannerPromotionView,
   extra_discount: async () =>
     (await import('./BannerExtraDiscountedView')).BannerExtraDiscountedView,

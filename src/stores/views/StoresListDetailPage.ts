@@ -14,13 +14,15 @@ import {
 } from '../../framework';
 import { openWithInAppBrowser } from '../../platform';
 import {
+  callNumber,
   createPageBar,
   getStoreStaticMapUrl,
   openNativeMap,
   readBanner,
+  readNumber,
   readUrl,
-  stripTags,
 } from '../../shell';
+import { readLines, readTimes } from '../models/openingTimes';
 import type { Store } from '../models/Store';
 import './StoresListDetailPage.css';
 
@@ -153,20 +155,6 @@ const times = (title: string, markup?: string | false) =>
     ? html`<section class="times"><h2>${title}</h2><p>${unsafeHTML(markup)}</p></section>`
     : nothing;
 
-/** Harmless markup of what the retailer has written. Its first rule only parts two days. */
-function readTimes(markup = '') {
-  return stripTags(markup, `${env.ALOWED_HTML_TAGS_FROM_SERVER}<hr><hr/><p>`).replace(
-    /<hr\b[^>]*>/i,
-    '<br>',
-  );
-}
-
-/** The same without empty lines. */
-function readLines(markup?: string) {
-  const lines = readTimes(markup).split(/<br\b[^>]*>/i);
-  return lines.filter(line => line.trim()).join('<br>');
-}
-
 /** The page of a store: how to get there, to write and to call, and what it offers when. */
 export class StoresListDetailPage extends PageView<Store> {
   protected barColor = 'C0';
@@ -238,8 +226,7 @@ export class StoresListDetailPage extends PageView<Store> {
   }
 
   onPhoneCallClick() {
-    const number = readNumber(this.model.get('address')!.phone!);
-    openWithInAppBrowser(`${this.isAndroid ? 'tel://' : 'tel:'}${number}`, '_system');
+    callNumber(this.model.get('address')!.phone!);
   }
 
   onWhatsappClick() {
@@ -323,9 +310,4 @@ function markVisitBooking(address: string) {
   if (!url?.pathname.includes('/booknow')) return address;
   url.searchParams.set('tp', 'mobile-app');
   return url.href;
-}
-
-/** Keeps the digits and a "+" in front of them. */
-function readNumber(text: string) {
-  return text.trim().replace(/(?!^\+)\D/g, '');
 }
