@@ -1,15 +1,16 @@
 import { html, nothing, render } from 'lit-html';
 import { openProductPage } from '../../catalogue';
 import type { Product } from '../../catalogue/models/Product';
-import { writeReferencePrices } from '../../catalogue/models/referencePrices';
 import { money } from '../../framework';
-import { AccessibilityAriaLabelsValuesEnum, openPriceInformation, report } from '../../shell';
+import { openPriceInformation, report } from '../../shell';
 import type { TimelineEntry } from '../models/BannerAttributes';
 import type { BannerViewOptions } from './BannerView';
 import { addPicture, namePicture } from './bannerPicture';
 import { CarouselBannerView } from './CarouselBannerView';
 import { Countdown } from './Countdown';
+import { energyLabel } from './energyLabel';
 import { priceExplanation } from './priceExplanation';
+import { referencePrices } from './referencePrices';
 import { richText } from './richText';
 import { slugify } from './slugify';
 import './BannerTimelinePromoView.css';
@@ -54,22 +55,9 @@ const slide = ({ entry, picture, energyIcon, countdown, onOpen, onOpenEnergyLabe
         <button class="title" @click=${onOpen}>${title}</button>
         ${chipLabel ? html`<p class="chip">${chipLabel} <i class="icon-heart"></i></p>` : nothing}
         <p class="price">${whole}<small>,${decimals}</small></p>
-        ${listReferencePrices(entry.product).map(
-          ([price, discount]) => html`<p class="reference-price">${price} <b>${discount}</b></p>`,
-        )}
+        ${referencePrices(entry.product)}
       </div>
-      ${
-        energyIcon
-          ? html`
-              <button
-                class="energy-label"
-                aria-label=${AccessibilityAriaLabelsValuesEnum.ENERGY_ICON}
-                @click=${onOpenEnergyLabel}
-              >
-                ${energyIcon}
-              </button>`
-          : nothing
-      }
+      ${energyIcon ? energyLabel(energyIcon, onOpenEnergyLabel) : nothing}
     </div>`;
 };
 
@@ -212,14 +200,4 @@ function hasProduct(entry: TimelineEntry<Product>): entry is Entry {
 /** Once the offer is over, the product has its own price again. */
 function getPrice({ canvasPrice, promoExpired, product }: Entry) {
   return (!promoExpired && Number(canvasPrice)) || product.price.getSellingPrice();
-}
-
-function listReferencePrices({ attributes }: Product) {
-  const texts = writeReferencePrices(attributes);
-  const { priorPriceLabel, priorPrice, originalPriceLabel, originalPrice } = attributes;
-  return [
-    priorPriceLabel && priorPrice && [texts.priorPrice, texts.priorPriceDiscountPercentageProvider],
-    originalPriceLabel &&
-      originalPrice && [texts.suggestedPrice, texts.suggestedDiscountPercentage],
-  ].filter(price => Array.isArray(price));
 }

@@ -26,6 +26,8 @@ const widgets: { [Type in BannerType]?: () => Widget | Promise<Widget> } = {
   promotion: async () => (await import('./BannerPromotionView')).BannerPromotionView,
   extra_discount: async () =>
     (await import('./BannerExtraDiscountedView')).BannerExtraDiscountedView,
+  products_slider: async () =>
+    (await import('./BannerProductsSliderView')).BannerProductsSliderView,
   video: async () => (await import('./BannerVideoView')).BannerVideoView,
 };
 

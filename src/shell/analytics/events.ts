@@ -79,8 +79,8 @@ export interface AnalyticsEvents {
   'timeline-tap': { event: `timeline-tap-${string}`; data: Slide };
   'nvt-swipe': { event: `nvt-swipe-${string}`; data: Slide };
   'nvt-tap': { event: `nvt-tap-${string}`; data: Slide & { link: string } };
-  'esplora-swipe': { data: Slide & { category: string } };
-  'esplora-tap': { data: Slide & { category: string } };
+  'esplora-swipe': { data: Partial<Slide> & { category: string } };
+  'esplora-tap': { data: Partial<Slide> & { category: string } };
   'wall-tap_eye': { data: { code: string } };
   'tab-volantino': Nothing;
   'tab-myzelvaro': Nothing;

@@ -1,0 +1,196 @@
+import { html, nothing, render } from 'lit-html';
+import type { Swiper } from 'swiper/types';
+import { ButtonWishlistView, NvtCompareButtonView } from '../../buttons';
+import { openCategoryPage, openProductPage, openProductsPage } from '../../catalogue';
+import { fetchCategories } from '../../catalogue/controllers/loadCategories';
+import type { Product } from '../../catalogue/models/Product';
+import { __, type BaseView, context } from '../../framework';
+import {
+  getColorFromCategoryId,
+  getLvlFromCategoryCode,
+  getParentCategoryId,
+  report,
+} from '../../shell';
+import type { BannerViewOptions } from './BannerView';
+import { addPicture, addPictureAt } from './bannerPicture';
+import { CarouselBannerView } from './CarouselBannerView';
+import { discoverSlide } from './discoverSlide';
+import { energyLabel } from './energyLabel';
+import { referencePrices } from './referencePrices';
+import { richText } from './richText';
+import './BannerProductsSliderView.css';
+
+interface ProductSlide {
+  product: Product;
+  /** Missing for a product without pictures. */
+  picture?: HTMLElement;
+  badge?: HTMLElement;
+  energyIcon?: HTMLElement;
+  heart: HTMLElement;
+  compareButton: HTMLElement;
+  onOpen(): void;
+  onOpenEnergyLabel(): void;
+}
+
+const slide = ({
+  product,
+  picture,
+  badge,
+  energyIcon,
+  heart,
+  compareButton,
+  onOpen,
+  onOpenEnergyLabel,
+}: ProductSlide) => {
+  const { title, chipLabel } = product.attributes;
+  const [whole, decimals] = product.price.splitSellingPrice();
+  return html`
+    <div class="pictures">
+      ${picture} ${badge ? html`<div class="badge-image">${badge}</div>` : nothing}
+    </div>
+    <div class="texts">
+      <button class="title" @click=${onOpen}>${title}</button>
+      ${chipLabel ? html`<p class="chip">${chipLabel} <i class="icon-heart"></i></p>` : nothing}
+      <p class="price">
+        <span>€ ${whole}<small>,${decimals}</small></span>
+        ${energyIcon ? energyLabel(energyIcon, onOpenEnergyLabel) : nothing}
+      </p>
+      ${referencePrices(product)}
+      <div class="buttons">${heart} ${compareButton}</div>
+    </div>`;
+};
+
+/** A category with two of its products. */
+export class BannerProductsSliderView extends CarouselBannerView {
+  private products: Product[];
+
+  constructor(options: BannerViewOptions) {
+    super(options);
+    const { product1, product2 } = this.model;
+    this.products = [product1, product2].filter(product => product !== undefined);
+    this.el.classList.toggle('products-slider-tablet', !this.isSmartphone);
+    for (const handler of ['onProductTap', 'onEnergyLabelTap', 'onDiscoverTap']) {
+      this.debounce(handler);
+    }
+  }
+
+  addClass() {
+    return 'banner-products-slider';
+  }
+
+  onRender(rendered: boolean) {
+    if (rendered) return;
+    const { category, categoryImage, flagDarkText } = this.model.attributes;
+    const title = category?.name;
+    const color = getParentCategoryId(category?.code) ?? 'C0';
+    this.el.classList.add(color.toLowerCase());
+    this.el.classList.toggle('inverse-color', Boolean(flagDarkText));
+    this.el.style.setProperty('--category-color', getColorFromCategoryId(color) ?? '');
+    const last = discoverSlide({
+      title,
+      categoryCode: category?.code,
+      onDiscover: () => this.onDiscoverTap(),
+    });
+    const content = html`
+      <div class="swiper">
+        <div class="swiper-wrapper">
+          <div class="swiper-slide category">
+            ${addPicture(this, categoryImage, 'contain')}
+            <h2>${richText(title)}</h2>
+          </div>
+          ${this.products.map(
+            product =>
+              html`<div class="swiper-slide product">${slide(this.createSlide(product))}</div>`,
+          )}
+          <div class="swiper-slide">${last}</div>
+        </div>
+      </div>`;
+    render(content, this.el);
+    this.buildCarousel({
+      speed: 400,
+      spaceBetween: 8,
+      slidesPerView: this.isSmartphone ? 1.07 : 2.07,
+      watchSlidesProgress: true,
+      on: {
+        init: ({ slides }) => this.unveil(slides, 0),
+        transitionEnd: swiper => this.onRest(swiper),
+      },
+    });
+  }
+
+  onProductTap(product: Product) {
+    this.openProduct(product);
+    report('esplora-tap', { data: this.describeSlide(this.getPosition(), product) });
+  }
+
+  onEnergyLabelTap(product: Product) {
+    this.openProduct(product, { openEnergyEfficiencyPage: true });
+  }
+
+  /** The tree of categories may still be on its way. */
+  onDiscoverTap() {
+    const code = this.model.get('category')?.code;
+    if (!code) return;
+    const open = getLvlFromCategoryCode(code) === 'lvl3' ? openProductsPage : openCategoryPage;
+    fetchCategories(context, () => open(code, this.state));
+  }
+
+  private openProduct(product: Product, options = {}) {
+    openProductPage(product, {
+      state: this.state,
+      analyticsScreenName: 'home',
+      analyticsList: 'banner',
+      ...options,
+    });
+  }
+
+  private createSlide(product: Product): ProductSlide {
+    const [picture] = product.images.getProduct();
+    const [energyIcon] = product.energyIconImages.getZoom();
+    const badge = picture && product.get('thumbnailUrl');
+    return {
+      product,
+      picture: picture && addPictureAt(this, picture.get('url'), 'contain'),
+      badge: badge ? addPicture(this, badge, 'contain') : undefined,
+      energyIcon: energyIcon && addPictureAt(this, energyIcon.get('url'), 'contain'),
+      heart: this.addButton(new ButtonWishlistView({ model: product, label: __('Salva') })),
+      compareButton: this.addButton(new NvtCompareButtonView({ model: product })),
+      onOpen: () => this.onProductTap(product),
+      onOpenEnergyLabel: () => this.onEnergyLabelTap(product),
+    };
+  }
+
+  private addButton(button: BaseView) {
+    this.addSubView(button.cid, button);
+    return button.render().el;
+  }
+
+  /** The place at which the slides rest, from 0 for the category. */
+  private getPosition() {
+    return this.carousel?.swiper?.snapIndex ?? 0;
+  }
+
+  private onRest({ slides, snapIndex }: Swiper) {
+    const product = this.products[snapIndex - 1];
+    if (this.carousel?.wasSwiped && (snapIndex === 1 || snapIndex === 2)) {
+      report('esplora-swipe', { data: this.describeSlide(snapIndex, product) });
+    }
+    if (product) {
+      const item = product.toAnalytics({ screenName: 'home' });
+      this.sendAnalyticsForBanners({ ...item, position: snapIndex - 1 });
+    }
+    this.unveil(slides, snapIndex);
+  }
+
+  private describeSlide(index: number, product?: Product) {
+    return { index, category: this.model.get('category')?.name ?? '', id: product?.get('code') };
+  }
+
+  /** A product first shows its picture alone. Once it is in front, the texts come. */
+  private unveil(slides: HTMLElement[], position: number) {
+    const last = this.isSmartphone ? position : position + 1;
+    slides.forEach((slide, index) => {
+      slide.classList.toggle('veiled', index < position || index > last);
+    });
+  }
+}
