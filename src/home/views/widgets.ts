@@ -23,6 +23,8 @@ const widgets: { [Type in BannerType]?: () => Widget | Promise<Widget> } = {
   product: async () => (await import('./BannerProductView')).BannerProductView,
   favourite_store: async () =>
     (await import('./BannerFavouriteStoreView')).BannerFavouriteStoreView,
+  global_top_sellers: async () =>
+    (await import('./BannerGlobalTopSellersView')).BannerGlobalTopSellersView,
   promotion: async () => (await import('./BannerPromotionView')).BannerPromotionView,
   extra_discount: async () =>
     (await import('./BannerExtraDiscountedView')).BannerExtraDiscountedView,
