@@ -6,13 +6,14 @@ import { fetchCategories } from '../../catalogue/controllers/loadCategories';
 import type { Product } from '../../catalogue/models/Product';
 import { __, type BaseView, context } from '../../framework';
 import {
+  AccessibilityAriaLabelsValuesEnum,
   getColorFromCategoryId,
   getLvlFromCategoryCode,
   getParentCategoryId,
   report,
 } from '../../shell';
 import type { BannerViewOptions } from './BannerView';
-import { addPicture, addPictureAt } from './bannerPicture';
+import { addPicture, addPictureAt, namePicture } from './bannerPicture';
 import { CarouselBannerView } from './CarouselBannerView';
 import { discoverSlide } from './discoverSlide';
 import { energyLabel } from './energyLabel';
@@ -150,7 +151,12 @@ export class BannerProductsSliderView extends CarouselBannerView {
     const badge = picture && product.get('thumbnailUrl');
     return {
       product,
-      picture: picture && addPictureAt(this, picture.get('url'), 'contain'),
+      picture:
+        picture &&
+        namePicture(
+          addPictureAt(this, picture.get('url'), 'contain'),
+          AccessibilityAriaLabelsValuesEnum.BANNER_PRODUCTS_SLIDER_VIEW,
+        ),
       badge: badge ? addPicture(this, badge, 'contain') : undefined,
       energyIcon: energyIcon && addPictureAt(this, energyIcon.get('url'), 'contain'),
       heart: this.addButton(new ButtonWishlistView({ model: product, label: __('Salva') })),

@@ -2,7 +2,7 @@ import { html, nothing, render } from 'lit-html';
 import { openProductPage } from '../../catalogue';
 import type { Product } from '../../catalogue/models/Product';
 import { money } from '../../framework';
-import { openPriceInformation, report } from '../../shell';
+import { AccessibilityAriaLabelsValuesEnum, openPriceInformation, report } from '../../shell';
 import type { TimelineEntry } from '../models/BannerAttributes';
 import type { BannerViewOptions } from './BannerView';
 import { addPicture, namePicture } from './bannerPicture';
