@@ -13,10 +13,11 @@ import type { Shape } from './scenes.ts';
 /** The path of a picture with the best products of a category or a promotion. */
 export const getPicture = (shape: Shape, code: string) => `/online/_ui/home/${shape}/${code}.png`;
 
-/** The most wanted products of a category or a promotion that are on offer. */
+/** The two most wanted products of a category or a promotion that are on offer. */
 export function listOffers(code: string) {
   return listProducts(code)
     .filter(({ suggestedPrice, stock }) => suggestedPrice && stock === 'inStock')
+    .slice(0, 2)
     .map(createProductRecord);
 }
 

@@ -28,10 +28,7 @@ export const prelude: Step[] = [
   ...measured('anonymous login', requireAnonymousToken),
   ...measured('load configurations', loadConfigurations),
   ...measured("first user's position", obtainFirstUserPosition),
-  ...measured(
-    'homepage banner',
-    behindRoute(async () => (await loadFeature('home')).fetchHomeBannersMiddleware, getHomeDelay),
-  ),
+  ...measured('homepage banner', fetchHomeBanners),
   ...measured('user fetch', fetch),
   ...measured('user orders', fetchOrdersMiddleware),
   ...measured(
@@ -82,7 +79,7 @@ export const prelude: Step[] = [
   changeTempPassword,
   measureStep('all Hybris-Algolia filter facets fetch start'),
   behindRoute(async () => (await loadFeature('catalogue')).fetchAllHybrisAlgoliaFilterFacets),
-  routeDelay,
+  waitForOldScreen,
   measureStep('all Hybris-Algolia filter facets fetch end'),
   resetScroll,
 ];
@@ -108,9 +105,24 @@ function prepareHome(_context: Context, next: Next) {
   next();
 }
 
+async function fetchHomeBanners(context: Context, next: Next) {
+  const load = async () => (await loadFeature('home')).fetchHomeBannersMiddleware;
+  if (getHomeDelay() > 0) return behindRoute(load)(context, next);
+  // The route can't do without the code, but what follows here would hold the request back.
+  const fetch = await load().catch(() => {});
+  if (fetch) fetch(context, next);
+  else next();
+}
+
 function getHomeDelay() {
   const isFirst = /^(#(home)?)?$/.test(location.hash) && !context.cache.get('forceRedirect');
   return isFirst ? 0 : HEAD_START;
+}
+
+/** At the start there is none. */
+function waitForOldScreen(context: Context, next: Next) {
+  if (context.tabs.getActiveTabName()) routeDelay(context, next);
+  else next();
 }
 
 /** Without a token there is no shop: the shopper is told what to do, and the route ends here. */

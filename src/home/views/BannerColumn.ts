@@ -47,6 +47,7 @@ export class BannerColumn extends AppView {
       if (banner.get('type') === 'flyer') continue;
       const widget = await this.createWidget(banner);
       await new Promise(resolve => setTimeout(resolve, PAUSE));
+      if (!this.isShown) await new Promise(resolve => this.once('shown', resolve));
       if (build !== this.build) return widget?.destroy();
       if (widget) this.append(widget, index);
     }
@@ -69,9 +70,10 @@ export class BannerColumn extends AppView {
     for (const widget of this.listBanners()) widget.forceVideosPlay?.();
   }
 
-  /** While another page covers this one, nothing on it moves. */
+  /** While another page covers this one, nothing on it moves, and no further banner is built. */
   setShown(isShown: boolean) {
     this.isShown = isShown;
+    if (isShown) this.trigger('shown');
     for (const widget of this.inSight) widget.setInSight(isShown);
   }
 
