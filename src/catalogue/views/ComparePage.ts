@@ -98,6 +98,7 @@ const featureGroup = ({ name, features, differs }: ComparedGroup, columnsCount: 
 export class ComparePage extends PageView {
   private comparedProducts = context.collections.comparedProducts;
   private products = this.comparedProducts.map(product => Product.from(product));
+  protected barColor = this.products[0]?.getMainCategoryId() ?? 'C0';
   private isLoaded = false;
 
   constructor(place: Place) {
@@ -125,11 +126,6 @@ export class ComparePage extends PageView {
 
   addClass() {
     return 'compare-page';
-  }
-
-  onBeforeActivate(isPush: boolean, animated: boolean) {
-    super.onBeforeActivate(isPush, animated);
-    this.state?.trigger('navigationbar:color', this.products[0]?.getMainCategoryId() ?? 'C0');
   }
 
   onRender() {
