@@ -6,3 +6,13 @@ export function slugifyLikeDesktop(text: string) {
 export function unslugifyFromDesktop(slug: string) {
   return slug.replaceAll('-', ' ') || null;
 }
+
+/** A name as the trackers know it: "Reti e Connettività" gives "reti-e-connettivita". */
+export function slugify(name = '') {
+  return name
+    .normalize('NFD')
+    .replace(/\p{Mark}/gu, '')
+    .toLowerCase()
+    .replace(/[^a-z0-9]+/g, '-')
+    .replace(/^-|-$/g, '');
+}

@@ -1,5 +1,5 @@
 import { AppModel, context, LocalCacheCollection, type LocalCacheOptions } from '../../framework';
-import { getLvlFromCategoryCode } from '../../shell';
+import { getLvlFromCategoryCode, slugify } from '../../shell';
 import type { CategoryLevel } from '../../shell/categories';
 import { getPictureAddress } from './Images';
 
@@ -137,13 +137,4 @@ export class Categories extends LocalCacheCollection<Category> {
   findCategory(code: string) {
     return context.categoriesIndex.get(code);
   }
-}
-
-/** "Reti e Connettività" gives "reti-e-connettivita". */
-function slugify(name: string) {
-  const letters = name.normalize('NFD').replace(/\p{Mark}/gu, '');
-  return letters
-    .toLowerCase()
-    .replace(/[^a-z0-9]+/g, '-')
-    .replace(/^-|-$/g, '');
 }

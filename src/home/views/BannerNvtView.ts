@@ -1,10 +1,14 @@
 import { html, nothing, render } from 'lit-html';
-import { AccessibilityAriaLabelsValuesEnum, openUrlOrAppActionUrl, report } from '../../shell';
+import {
+  AccessibilityAriaLabelsValuesEnum,
+  openUrlOrAppActionUrl,
+  report,
+  slugify,
+} from '../../shell';
 import type { NvtItem } from '../models/BannerAttributes';
 import type { BannerViewOptions } from './BannerView';
 import { addPicture } from './bannerPicture';
 import { CarouselBannerView } from './CarouselBannerView';
-import { slugify } from './slugify';
 import './BannerNvtView.css';
 
 interface NvtViewOptions extends BannerViewOptions {

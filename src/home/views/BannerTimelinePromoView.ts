@@ -2,7 +2,12 @@ import { html, nothing, render } from 'lit-html';
 import { openProductPage } from '../../catalogue';
 import type { Product } from '../../catalogue/models/Product';
 import { money } from '../../framework';
-import { AccessibilityAriaLabelsValuesEnum, openPriceInformation, report } from '../../shell';
+import {
+  AccessibilityAriaLabelsValuesEnum,
+  openPriceInformation,
+  report,
+  slugify,
+} from '../../shell';
 import type { TimelineEntry } from '../models/BannerAttributes';
 import type { BannerViewOptions } from './BannerView';
 import { addPicture, namePicture } from './bannerPicture';
@@ -12,7 +17,6 @@ import { energyLabel } from './energyLabel';
 import { priceExplanation } from './priceExplanation';
 import { referencePrices } from './referencePrices';
 import { richText } from './richText';
-import { slugify } from './slugify';
 import './BannerTimelinePromoView.css';
 
 /** An entry with something to sell. */

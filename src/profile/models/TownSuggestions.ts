@@ -62,16 +62,16 @@ export class StreetSuggestions extends PlaceSuggestions {
     const towns = await findTowns(town, district);
     const found = towns.find(record => record.DSXOBJCNL?.toLowerCase() === town.toLowerCase());
     const egonCodeTown = String(found?.CDPOBJCNL?.lValue ?? '');
-    return ask({ searchType: 'street', digit: query, egonCodeTown });
+    return findPlaces({ searchType: 'street', digit: query, egonCodeTown });
   }
 }
 
 async function findTowns(digit: string, district: string) {
-  const towns = await ask({ searchType: 'locality', digit });
+  const towns = await findPlaces({ searchType: 'locality', digit });
   return towns.filter(({ DSXSGXDPT }) => !district || DSXSGXDPT === district);
 }
 
-function ask(query: AutocompleteQuery) {
+function findPlaces(query: AutocompleteQuery) {
   return new Promise<EgonRecord[]>((resolve, reject) => {
     new EgonAddress().getEgonAutocomplete({}, query, ({ status, resp }) => {
       if (status === 'ERROR') reject(resp);
