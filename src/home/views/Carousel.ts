@@ -44,7 +44,7 @@ export class Carousel {
     this.isInSight = isInSight;
     // A slide must not come without its picture.
     if (isInSight) for (const picture of this.listPictures()) picture.loading = 'eager';
-    if (!this.swiper?.params.autoplay) return;
+    if (!this.swiper || !this.options.autoplay) return;
     if (isInSight) this.swiper.autoplay.start();
     else this.swiper.autoplay.stop();
   }
