@@ -1,5 +1,6 @@
 import type { BannerRecord, TabHeroItem } from '../../src/home/models/BannerAttributes';
 import { promotions } from '../catalogue/assortment/promotions.ts';
+import { stores } from '../stores/chain/stores.ts';
 import {
   createCategorySlider,
   createCell,
@@ -121,8 +122,8 @@ function listGridBanners({ isTablet }: Reader): BannerRecord[] {
       uid: 'negozio',
       compType: 'STORE',
       title: 'Scegli il tuo negozio',
-      ...picture('C33'),
-      appActionUrl: '/store',
+      backgroundImage: { url: `/online/_ui/stores/${stores[0]!.code}/facciata.png` },
+      appActionUrl: '/negozi',
     },
     // On phones the size still tells how many products stand side by side.
     { uid: 'piu-venduti', compType: 'TOPSELLERS', size: isTablet ? 'THREEXONE' : 'ONEXONE' },
