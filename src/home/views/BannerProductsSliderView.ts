@@ -20,6 +20,7 @@ import { energyLabel } from './energyLabel';
 import { referencePrices } from './referencePrices';
 import { richText } from './richText';
 import './BannerProductsSliderView.css';
+import './offerTexts.css';
 
 interface ProductSlide {
   product: Product;

@@ -18,6 +18,7 @@ import { priceExplanation } from './priceExplanation';
 import { referencePrices } from './referencePrices';
 import { richText } from './richText';
 import './BannerTimelinePromoView.css';
+import './offerTexts.css';
 
 /** An entry with something to sell. */
 type Entry = TimelineEntry<Product> & { product: Product };

@@ -44,6 +44,7 @@ export class YoutubeVideoPlayerView extends AppView {
       quality: YoutubeVideoPlayerView.YOUTUBE_VIDEO_QUALITY_HIGH,
     });
     this.videoId = this.getVideoIdFromUrl(this.options.url!);
+    this.el.hidden = !this.videoId; // a link that names none
     this.debounce('play');
   }
 
@@ -51,7 +52,6 @@ export class YoutubeVideoPlayerView extends AppView {
     return 'youtube-video-player';
   }
 
-  /** A link that names no video leaves the place empty. */
   onRender(rendered: boolean) {
     if (rendered || !this.videoId) return;
     const { youtubeThumbnailUrl, quality } = this.options;
