@@ -33,7 +33,7 @@ export * from './slugs';
 export * from './staticContent';
 export { AccessibilityAriaLabelsValuesEnum } from './utils/AccessibilityAriaLabelsValuesEnum';
 export { alphanum } from './utils/alphanum';
-export { cleanHtml, cleanText } from './utils/cleanHtml';
+export { cleanHtml } from './utils/cleanHtml';
 export { gamificationResponseParser } from './utils/gamificationResponseParser';
 export { isForeignCountries } from './utils/isForeignCountries';
 export { readBanner } from './utils/readBanner';

@@ -11,7 +11,7 @@ import {
   TextField,
   type TextFieldOptions,
 } from '../../framework';
-import { cleanText, openPrivacyNotice, report } from '../../shell';
+import { openPrivacyNotice, report, richText } from '../../shell';
 import type { Signup, SignupAttributes } from '../models/Signup';
 import { signIn } from '../models/signIn';
 import { createConsent } from './createConsent';
@@ -148,10 +148,10 @@ export class FormSignUpView extends FormView<Signup> {
   }
 
   /** In the retailer's current words, or in those that came with the app. */
-  private async showConsents() {
+  private showConsents() {
     for (const { name, text } of this.choices) {
       const words = context.privacyLabels?.getLabelByField(name, 'registration') || __(name);
-      text.replaceChildren(await cleanText(words));
+      render(richText(words), text);
     }
   }
 }

@@ -7,6 +7,7 @@ import {
   getStaticMapUrl,
   openNativeMap,
   openUrlOrAppActionUrl,
+  richText,
   whileBusy,
 } from '../../shell';
 import { loadDistricts } from '../../stores/controllers/loadDistricts';
@@ -18,7 +19,6 @@ import type { BannerSize } from '../models/BannerAttributes';
 import { BannerView, type BannerViewOptions } from './BannerView';
 import { addPictureAt } from './bannerPicture';
 import { type Introduction, introduction } from './introduction';
-import { richText } from './richText';
 import { addShareButton } from './shareButton';
 import './BannerFavouriteStoreView.css';
 

@@ -1,9 +1,8 @@
 import { html, render } from 'lit-html';
 import { __ } from '../../framework';
-import { openUrlOrAppActionUrl } from '../../shell';
+import { openUrlOrAppActionUrl, richText } from '../../shell';
 import { BannerView, type BannerViewOptions } from './BannerView';
 import { addPictureAt } from './bannerPicture';
-import { richText } from './richText';
 import { addShareButton } from './shareButton';
 import './BannerHeroView.css';
 import './pictureBanner.css';

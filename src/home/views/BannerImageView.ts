@@ -1,8 +1,7 @@
 import { html, nothing, render } from 'lit-html';
-import { openUrlOrAppActionUrl, report } from '../../shell';
+import { openUrlOrAppActionUrl, report, richText } from '../../shell';
 import { BannerView, type BannerViewOptions } from './BannerView';
 import { addPictureAt } from './bannerPicture';
-import { richText } from './richText';
 import { addShareButton } from './shareButton';
 import './BannerImageView.css';
 import './pictureBanner.css';

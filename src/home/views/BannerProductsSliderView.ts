@@ -11,6 +11,7 @@ import {
   getLvlFromCategoryCode,
   getParentCategoryId,
   report,
+  richText,
 } from '../../shell';
 import type { BannerViewOptions } from './BannerView';
 import { addPicture, addPictureAt, namePicture } from './bannerPicture';
@@ -18,7 +19,6 @@ import { CarouselBannerView } from './CarouselBannerView';
 import { discoverSlide } from './discoverSlide';
 import { energyLabel } from './energyLabel';
 import { referencePrices } from './referencePrices';
-import { richText } from './richText';
 import './BannerProductsSliderView.css';
 import './offerTexts.css';
 

@@ -6,6 +6,7 @@ import {
   getStaticAddress,
   openUrlOrAppActionUrl,
   report,
+  richText,
 } from '../../shell';
 import type { HeroComponentAttributes, TabHeroItem } from '../models/BannerAttributes';
 import { HeroComponent } from '../models/HomeBanners';
@@ -13,7 +14,6 @@ import type { BannerViewOptions } from './BannerView';
 import { addFetchedPicture, namePicture } from './bannerPicture';
 import { CarouselBannerView } from './CarouselBannerView';
 import { createFilm, playFilms } from './film';
-import { richText } from './richText';
 import './BannerTabHeroView.css';
 import './homeIcons.css';
 

@@ -6,6 +6,7 @@ import {
   AccessibilityAriaLabelsValuesEnum,
   openPriceInformation,
   report,
+  richText,
   slugify,
 } from '../../shell';
 import type { TimelineEntry } from '../models/BannerAttributes';
@@ -16,7 +17,6 @@ import { Countdown } from './Countdown';
 import { energyLabel } from './energyLabel';
 import { priceExplanation } from './priceExplanation';
 import { referencePrices } from './referencePrices';
-import { richText } from './richText';
 import './BannerTimelinePromoView.css';
 import './offerTexts.css';
 

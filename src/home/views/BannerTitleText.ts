@@ -1,9 +1,8 @@
 import { html, nothing, render } from 'lit-html';
 import { AppView, type BaseViewOptions } from '../../framework';
-import { openPriceInformation } from '../../shell';
+import { openPriceInformation, richText } from '../../shell';
 import type { Banner } from '../models/Banner';
 import { priceExplanation } from './priceExplanation';
-import { richText } from './richText';
 import './BannerTitleText.css';
 
 /** The title of a section of the home page. */

@@ -1,10 +1,9 @@
 import { html, render } from 'lit-html';
 import { ButtonShareView } from '../../buttons';
 import { openProductPage } from '../../catalogue';
-import { toPlainText } from '../../shell';
+import { richText, toPlainText } from '../../shell';
 import { BannerView, type BannerViewOptions } from './BannerView';
 import { createInformation } from './bannerInformation';
-import { richText } from './richText';
 import { YoutubeVideoPlayerView } from './YoutubeVideoPlayerView';
 import './productBanner.css';
 

@@ -2,7 +2,7 @@ import { html, nothing, render } from 'lit-html';
 import { fetchOrders } from '../../account/controllers/loadUser';
 import { SearchProducts } from '../../catalogue/models/SearchProducts';
 import { __, ask, context, type PageViewOptions, pubsub, RetryView } from '../../framework';
-import { cleanText, coverApp, PageViewWithAriaHiddenHandler, report } from '../../shell';
+import { coverApp, PageViewWithAriaHiddenHandler, report } from '../../shell';
 import { fetchHomeBanners, getHomeBanners } from '../controllers/loadHomeBanners';
 import type { HomeBanners } from '../models/HomeBanners';
 import { BannerColumn } from './BannerColumn';
@@ -62,8 +62,6 @@ export class HomePage extends PageViewWithAriaHiddenHandler {
     this.addSubView('banners', this.banners);
     this.addSubView('offers', new OffersView({ state, collection: this.offers }));
     this.addSubView('bannerSavedSearches', this.savedSearches);
-
-    cleanText(''); // loads its code: a text that comes after its banner would push the others away
 
     this.listenTo(collection, 'sync', this.onListSync);
     this.listenTo(collection, 'error', this.onListError);

@@ -1,7 +1,6 @@
 import { html } from 'lit-html';
 import { __ } from '../../framework';
-import { getColorFromCategoryId, getParentCategoryId } from '../../shell';
-import { richText } from './richText';
+import { getColorFromCategoryId, getParentCategoryId, richText } from '../../shell';
 import './discoverSlide.css';
 
 interface DiscoverSlide {

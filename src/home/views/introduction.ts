@@ -1,5 +1,5 @@
 import { html } from 'lit-html';
-import { richText } from './richText';
+import { richText } from '../../shell';
 import './introduction.css';
 import './pictureBanner.css';
 

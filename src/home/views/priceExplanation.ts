@@ -1,6 +1,5 @@
 import { html } from 'lit-html';
-import { AccessibilityAriaLabelsValuesEnum } from '../../shell';
-import { richText } from './richText';
+import { AccessibilityAriaLabelsValuesEnum, richText } from '../../shell';
 import './priceExplanation.css';
 
 /** How the crossed-out prices below are calculated. The icon explains more. */

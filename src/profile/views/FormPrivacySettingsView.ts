@@ -1,7 +1,7 @@
 import { html, render } from 'lit-html';
 import { createConsent } from '../../account';
 import { context, type FormViewOptions } from '../../framework';
-import { cleanText, openPrivacyNotice, openPrivacyRequest, openTermsOfSale } from '../../shell';
+import { openPrivacyNotice, openPrivacyRequest, openTermsOfSale, richText } from '../../shell';
 import { type Choice, choices, type Privacy } from '../models/Privacy';
 import { menuRow } from './menuRow';
 import { ProfileFormView } from './ProfileFormView';
@@ -79,15 +79,13 @@ export class FormPrivacySettingsView extends ProfileFormView<Privacy> {
   }
 
   /** In the retailer's words, which may still be on their way. */
-  private async showTexts() {
+  private showTexts() {
     const { privacyLabels } = context;
-    const show = async (element: HTMLElement, text = '') =>
-      element.replaceChildren(await cleanText(text));
-    show(this.introduction, privacyLabels.get('myAccountPrivacy'));
+    render(richText(privacyLabels.get('myAccountPrivacy')), this.introduction);
     for (const { name, text } of this.consents) {
       const field =
         name === 'flagComunicationTraditionalMailFlag' ? 'flagTraditionalMailFlag' : name;
-      show(text, privacyLabels.getLabelByField(field, 'myaccount'));
+      render(richText(privacyLabels.getLabelByField(field, 'myaccount')), text);
     }
   }
 }

@@ -1,6 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { loadConfiguration } from '../configuration';
-import { cleanHtml, cleanText } from './cleanHtml';
+import { cleanHtml } from './cleanHtml';
 
 afterEach(() => document.body.replaceChildren());
 
@@ -36,13 +35,6 @@ test('its style sheets reach no further than the text, its links and forms not t
   expect(document.querySelector('nav')!.checkVisibility()).toBe(true);
   expect(document.querySelector('form')).toBeNull();
   expect(document.querySelector('a')!.target).toBe('_blank');
-});
-
-test('a text among those of the app only keeps its lines and bold words', async () => {
-  loadConfiguration();
-  const text = 'Vorrei <b onclick="run()">offerte</b>,<br><a href="/x">qui</a><img src="x">';
-  document.body.append(await cleanText(text));
-  expect(document.body.innerHTML).toBe('Vorrei <b>offerte</b>,<br>qui');
 });
 
 test('nothing is loaded before it is put on the page', async () => {

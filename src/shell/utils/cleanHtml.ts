@@ -1,5 +1,3 @@
-import { env } from '../../framework';
-
 /**
  * Reads markup from a server and takes out whatever could run a script or lead the app away. Tags,
  * classes, styles and data attributes stay. Nothing in the result is loaded before it is put on the
@@ -16,11 +14,6 @@ export async function cleanHtml(html: string, allowedTags?: string[]) {
   for (const style of styles) style.textContent = limitToParent(style.textContent);
   content.prepend(...styles);
   return content;
-}
-
-/** The same for a text among those of the app: it keeps its line breaks and bold words. */
-export function cleanText(html: string) {
-  return cleanHtml(html, env.ALOWED_HTML_TAGS_FROM_SERVER.match(/\w+/g)!);
 }
 
 async function sanitize(html: string, allowedTags?: string[]) {
