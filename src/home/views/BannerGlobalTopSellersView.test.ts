@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { openProductPage } from '../../catalogue';
 import { PrudSysGlobalTopSellers } from '../../catalogue/models/PrudSysGlobalTopSellers';
-import { context, device } from '../../framework';
+import { Cache, context, device } from '../../framework';
 import { BannerGlobalTopSellersView } from './BannerGlobalTopSellersView';
 import { prepareShop, showBanner } from './bannerFixture';
 
@@ -13,7 +13,13 @@ test('follows the list, and stands in its own size on phones, too', async () => 
   vi.spyOn(device, 'isSmartphone').mockReturnValue(true);
   const topSellers = new PrudSysGlobalTopSellers();
   Object.assign(context.collections, { prudSysGlobalTopSellers: topSellers });
+  context.cache = new Cache();
   const { el } = await showBanner(BannerGlobalTopSellersView, { size: 'THREEXTWO' });
+  expect(el.hidden).toBe(false);
+  context.cache.set('prudsys:globaltopsellers', true);
+  topSellers.trigger('error', topSellers);
+  await vi.waitFor(() => expect(el.hidden).toBe(true));
+
   const codes = ['A', 'B', 'C', 'D', 'E', 'F', 'G'];
   topSellers.reset(codes.map(code => ({ code, imageUrl: `/${code}.png` })) as never[]);
   for (let answer = 0; answer < 2; answer++) topSellers.trigger('sync', topSellers);

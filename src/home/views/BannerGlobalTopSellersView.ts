@@ -17,11 +17,18 @@ export class BannerGlobalTopSellersView extends ProductsBannerView {
     super(options);
     this.collection ??= getTopSellers();
     this.debounce('onProductTap');
-    this.listenTo(this.collection, 'sync', this.render);
+    this.listenTo(this.collection, 'sync error', this.render);
   }
 
   addClass() {
     return 'products-banner banner-global-top-sellers';
+  }
+
+  /** Keeps its room while the products are on their way, but not when there are none. */
+  onRender() {
+    super.onRender();
+    const wasAsked = context.cache.get('prudsys:globaltopsellers') && !this.collection.fetching;
+    this.el.hidden = Boolean(wasAsked) && this.collection.length === 0;
   }
 
   onProductTap({ id }: BannerProduct) {
