@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
+import type { RevooAnswer } from '../../src/catalogue/models/RevooReviews';
 import { shop } from '../server.ts';
+import settings from '../settings.json';
 import { visit } from '../testShop.ts';
 import { getPicturePath } from './assortment/baseRecord.ts';
 import { listProducts, products } from './assortment/catalogue.ts';
@@ -92,4 +94,21 @@ test('each shopper saves searches of their own', async () => {
   await eva(`${path}/1`, undefined, 'DELETE');
   expect(await listTitles(eva)).toEqual(['Notebook da gioco', 'Radio DAB']);
   expect(await listTitles(luca)).toEqual([]);
+});
+
+test('tells what buyers think, the newest first, to whoever has the account', async () => {
+  const product = products.find(({ rating }) => rating > 0)!;
+  const ask = (Authorization: string) =>
+    shop.request(`/services/reviews/v4/ZEL/products/${product.code}/reviews`, {
+      headers: { Authorization },
+    });
+  expect((await ask('Basic other')).status).toBe(401);
+
+  const { REEVOO_USER, REEVOO_PASSWORD } = settings.secrets;
+  const answer: RevooAnswer = await (
+    await ask(`Basic ${btoa(`${REEVOO_USER}:${REEVOO_PASSWORD}`)}`)
+  ).json();
+  const dates = answer.reviews.map(review => review.last_updated_date!);
+  expect(dates).toEqual(dates.toSorted().reverse());
+  expect(answer.summary!.rating.product.count).toBeGreaterThanOrEqual(dates.length);
 });
