@@ -142,9 +142,11 @@ export class ServerCart extends AppModel<CartAttributes> {
     return this.entries.length === 0;
   }
 
-  /** Whether the server has told what is in it. Until then it may only seem empty. */
+  /** Whether the server has told all that is in it. Until then it may only seem empty. */
   isRead() {
-    return this.shownFor !== undefined;
+    if (this.shownFor === env.API_USER_ANONYMOUS) return true;
+    // What was chosen before the sign-in may still have to join it.
+    return this.shownFor !== undefined && !context.settings.get(guidKey);
   }
 
   isOffline() {
@@ -179,7 +181,11 @@ export class ServerCart extends AppModel<CartAttributes> {
 
   /** Leaves the cart at hand as it is and begins another one. */
   createNewRemoteCart(callback?: CartCallback<this>) {
-    tell(this.operate(this.replace), error => callback?.(error, this));
+    const replace = () => {
+      this.reset();
+      return this.replace();
+    };
+    tell(this.operate(replace), error => callback?.(error, this));
   }
 
   /** Reads the cart again. Everybody hears of it by "cart:reload". */
@@ -419,9 +425,8 @@ export class ServerCart extends AppModel<CartAttributes> {
     this.welcome();
   }
 
-  /** Begins another cart in place of the one at hand. */
+  /** Begins another cart in place of the one at hand, whose lines stay until the server has. */
   private async replace() {
-    this.reset();
     await this.begin();
     await this.remember(this.getCode());
     this.welcome();

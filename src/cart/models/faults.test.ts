@@ -146,6 +146,7 @@ test.each(Object.keys(faults) as Fault[])(
       const { cart, username } = await fillCart({ isSignedIn: false });
       planFault(fault, index);
       await join(cart, username).catch(() => {});
+      expect(cart.isRead() && cart.isEmpty(), `seems empty after ${places[index]}`).toBe(false);
       planFault();
       expect(await look(username), places[index]).toBe(before);
     }
