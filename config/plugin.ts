@@ -54,9 +54,15 @@ function readConfiguration(mode: string) {
   const addresses = mode === 'production' ? {} : demo.addresses;
   const files = {
     configuration: { ...build, ...addresses },
-    environments: Object.fromEntries(
-      Object.entries(environments).map(([name, file]) => [name, { ...file, ...addresses }]),
-    ),
+    environments: {
+      ...Object.fromEntries(
+        Object.entries(environments).map(([name, file]) => [
+          name,
+          findDifferences({ ...file, ...addresses }, { ...production, ...addresses }),
+        ]),
+      ),
+      production: { ...production, ...addresses },
+    },
   };
   const given = collectValues(mode);
   const missing = new Set<string>();
@@ -71,6 +77,13 @@ function readConfiguration(mode: string) {
     );
   }
   return json;
+}
+
+/** The start carries all environments: of each it is enough to know what production has otherwise. */
+function findDifferences(file: object, other: Record<string, unknown>) {
+  const isOther = ([name, value]: [string, unknown]) =>
+    JSON.stringify(value) !== JSON.stringify(other[name]);
+  return Object.fromEntries(Object.entries(file).filter(isOther));
 }
 
 function collectValues(mode: string): Record<string, string | undefined> {

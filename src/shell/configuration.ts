@@ -72,7 +72,6 @@ export function getEnv() {
 
 /** The values that an environment changes; an unknown name gives those of production. */
 export function getConfigurationByEnviroment(name: string) {
-  return Object.hasOwn(environments, name)
-    ? environments[name]!
-    : environments[ENV_API_PRODUCTION]!;
+  const changes = Object.hasOwn(environments, name) ? environments[name] : {};
+  return { ...environments[ENV_API_PRODUCTION]!, ...changes };
 }
