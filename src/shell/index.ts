@@ -44,6 +44,7 @@ export { stripTags } from './utils/stripTags';
 export { toPlainText } from './utils/toPlainText';
 export * from './utils/validator';
 export { writeDate } from './utils/writeDate';
+export { writeTimestamp } from './utils/writeTimestamp';
 export * from './views/AppNavigationView';
 export * from './views/AppRateView';
 export * from './views/AppSearchBarView';

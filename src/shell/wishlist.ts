@@ -1,8 +1,8 @@
-import { formatISO9075 } from 'date-fns';
 import type { BaseProduct } from '../catalogue/models/BaseProduct';
 import { context } from '../framework';
 import { report, type WishedProduct } from './analytics';
 import { openSignIn } from './screens';
+import { writeTimestamp } from './utils/writeTimestamp';
 import { whileBusy } from './whileBusy';
 
 type WishlistCallback = (error: unknown, action?: 'add' | 'remove') => void;
@@ -46,6 +46,6 @@ function describeProduct(product: BaseProduct): WishedProduct {
     promotionEndDate: record.promotionEndDate,
     leadTimeMax: record.leadTimeMax,
     stockLevelStatus: record.stockLevelStatus,
-    date: formatISO9075(new Date()),
+    date: writeTimestamp(),
   };
 }

@@ -1,10 +1,9 @@
-import { formatISO9075 } from 'date-fns';
 import { leaveByForce } from '../../account/controllers/loadUser';
 import type { BaseProduct } from '../../catalogue/models/BaseProduct';
 import { Bundle } from '../../catalogue/models/Bundles';
 import type { Product } from '../../catalogue/models/Product';
 import { __, type AjaxError, ask, type Backbone, call, context } from '../../framework';
-import { report } from '../../shell';
+import { report, writeTimestamp } from '../../shell';
 import { CartEntry, type EntryCallback } from './CartEntries';
 import { type CartCallback, ServerCart, tell } from './ServerCart';
 
@@ -178,7 +177,7 @@ export class FillableCart extends ServerCart {
           fromAR,
           ecommerce: { add: { products: [added] }, itemListNameToCart: itemListName },
           cartCode: this.get('code') ?? undefined,
-          date: formatISO9075(new Date()),
+          date: writeTimestamp(),
         });
         return this.readIfPossible();
       };

@@ -2,9 +2,9 @@ import { html, render } from 'lit-html';
 import { AppView, type BaseViewOptions } from '../../framework';
 import {
   AccessibilityAriaLabelsValuesEnum,
-  cleanHtml,
   getDynamicPLPMessage,
   openPriceInformation,
+  richText,
 } from '../../shell';
 import type { SearchProducts } from '../models/SearchProducts';
 import './PriceMessageView.css';
@@ -16,8 +16,8 @@ interface PriceMessageViewOptions extends BaseViewOptions {
   origin?: string;
 }
 
-const priceMessage = (message: Node, onExplain: () => void) => html`
-  <p>${message}</p>
+const priceMessage = (message: string, onExplain: () => void) => html`
+  <p>${richText(message)}</p>
   <button
     aria-label=${AccessibilityAriaLabelsValuesEnum.CALCULATION_PRICE_ICON}
     @click=${onExplain}
@@ -39,9 +39,9 @@ export class PriceMessageView extends AppView {
     return 'price-message';
   }
 
-  async onRender() {
+  onRender() {
     const message = getDynamicPLPMessage('app:plpDynamicMsg');
-    if (message) render(priceMessage(await cleanHtml(message), this.onExplain), this.el);
+    if (message) render(priceMessage(message, this.onExplain), this.el);
   }
 
   onExplain() {
