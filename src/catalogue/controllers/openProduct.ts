@@ -31,15 +31,17 @@ export interface OpenProductOptions {
   isSearch?: boolean;
 }
 
+/** No list waits for it. Once it is there, no tap does either: even then `import()` takes a frame. */
+let productCode: Awaited<ReturnType<typeof loadProductCode>> | undefined;
+
 /** Shows a product of a list at once, and one that only has a code as soon as it is loaded. */
 export async function openProductPage(
   product: BaseProduct | string,
   options: OpenProductOptions = {},
 ) {
-  // No list waits for what only a product's own screen asks.
-  const code = await loadCode(loadProductCode);
-  if (!code) return;
-  const { Product, ProductPage } = code;
+  productCode ??= await loadCode(loadProductCode);
+  if (!productCode) return;
+  const { Product, ProductPage } = productCode;
   if (typeof product !== 'string') {
     pushProduct(ProductPage, Product.from(product), options);
     return;

@@ -158,9 +158,11 @@ export class PageView<TModel extends Model = Model> extends BaseView<TModel> imp
     this.viewstack.popView(this, { animated: true });
   }
 
-  /** Takes the focus away, and with it the soft keyboard. */
+  /** Takes the focus from a field, and with it the soft keyboard. */
   closeKeyboard() {
-    if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
+    const { activeElement } = document;
+    // Anything else keeps it: the browser lays out the page before it takes a focus away.
+    if (activeElement?.matches('input, select, textarea')) (activeElement as HTMLElement).blur();
   }
 
   /** Shows the page to `percent`: 100 is in place, 0 is gone. */

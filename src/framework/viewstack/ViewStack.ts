@@ -3,6 +3,7 @@ import { View } from '../backbone';
 import type { Context, Step } from '../context';
 import type { BaseView } from '../viewkit/BaseView';
 import { BarView, type Movement } from '../viewkit/navigations/BarView';
+import { requestNextAnimationFrame } from '../viewkit/utils/frames';
 
 declare module '../context' {
   interface Context {
@@ -184,7 +185,8 @@ export class ViewStack extends View {
     this.el.append(view.el);
     view.onPush?.();
     if (options.render) view.render();
-    this.updateReach();
+    // Where it stands is read when it moves already: that would hold its first frame up.
+    requestNextAnimationFrame(() => this.updateReach());
 
     this.activeView = view;
     if (previous) this.deactivate(previous, options.animatePreviousView);

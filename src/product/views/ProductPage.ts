@@ -1,7 +1,13 @@
 import type { ProductPageOptions } from '../../catalogue';
 import { loadProduct } from '../../catalogue/controllers/loadProduct';
 import type { Product } from '../../catalogue/models/Product';
-import { type BaseView, context, device, type RetryView } from '../../framework';
+import {
+  type BaseView,
+  context,
+  device,
+  type RetryView,
+  requestNextAnimationFrame,
+} from '../../framework';
 import {
   createPageBar,
   createRetry,
@@ -70,7 +76,7 @@ export class ProductPage extends PageViewWithAriaHiddenHandler<Product> {
     for (const column of this.columns) column.className = 'column overflow-scroll';
     this.el.append(...this.columns);
     for (const name of firstSections) this.addSection(name);
-    if (!this.options.isLoaded) this.loading = loadProduct(this.model);
+    if (!this.options.isLoaded) this.loading = this.load();
   }
 
   async onRender(rendered: boolean) {
@@ -95,6 +101,12 @@ export class ProductPage extends PageViewWithAriaHiddenHandler<Product> {
     if (this.layout === 'small') openPage(createPage, { state: this.state });
     else if (this.detailModal) this.detailModal.setDetailPage(key, createPage);
     else this.openDetailModal(key, createPage);
+  }
+
+  /** Asks the server when the page moves: a request takes a slow phone as long as a frame. */
+  private async load() {
+    await new Promise(requestNextAnimationFrame);
+    return loadProduct(this.model);
   }
 
   private onClickDetail(key: DetailKey) {

@@ -1,7 +1,6 @@
 import { render, type TemplateResult } from 'lit-html';
 import { View } from '../../backbone';
 import type { ViewStack } from '../../viewstack/ViewStack';
-import { type Animation, animate } from '../utils/animate';
 import { getContextOptions } from '../utils/getContextOptions';
 import { BarView, type BarViewOptions, easeIn, easeOut, type Movement } from './BarView';
 import './OsBarView.css';
@@ -131,9 +130,9 @@ export class OsBarView extends BarView {
   private movePushLeft(percent: number, type: Movement, animated: boolean) {
     const shown = (type === BarView.PUSH ? easeIn : easeOut)(percent / 100);
     const distance = 40 * (1 - shown);
-    const start = this.isMovedByFinger ? undefined : slide(startPositions[type]);
+    const start = this.isMovedByFinger ? {} : { transform: slide(startPositions[type]) };
     const end = slide(type === BarView.POP ? distance : -distance);
-    this.moveSides(animated, shown, { transform: start, opacity: undefined }, { transform: end });
+    this.moveSides(animated, shown, start, { transform: end });
   }
 
   /** The sides only fade. */
@@ -143,15 +142,18 @@ export class OsBarView extends BarView {
     this.moveSides(animated, shown, { opacity: isEntering ? '0' : '1' });
   }
 
-  private moveSides(animated: boolean, shown: number, start: Animation['start'], end = {}) {
+  /** The sides start from where they stand, unless told otherwise. */
+  private moveSides(animated: boolean, shown: number, start: Keyframe, end: Keyframe = {}) {
     const { duration, animateLeft, animateCenter, animateRight } = this.options;
-    const place = (side: HTMLElement, isAnimated: boolean, opacity: number, timing: string) => {
+    const place = (side: HTMLElement, isAnimated: boolean, opacity: number, easing: string) => {
+      const { transform, opacity: oldOpacity } = side.style;
       const styles = { ...end, opacity: String(opacity) };
-      if (isAnimated) animate(side, { duration: `${duration!}ms`, timing, start, end: styles });
-      else Object.assign(side.style, { transition: '', ...styles });
+      Object.assign(side.style, styles);
+      if (!isAnimated) return;
+      side.animate([{ transform, opacity: oldOpacity, ...start }, styles], { duration, easing });
     };
     place(this.left, animated && animateLeft!, shown ** 2, 'ease-out');
-    place(this.center, animated && animateCenter!, shown, '');
+    place(this.center, animated && animateCenter!, shown, 'ease');
     place(this.right, animated && animateRight!, shown ** 2, 'ease-out');
 
     if (animated) {
