@@ -3,12 +3,15 @@ import { coverApp } from '../../shell';
 import type { Failure } from '../../shell/views/notifications/messages';
 import type { Product } from '../models/Product';
 
-/** Reads the whole record of a product. One that is no longer sold will never come. */
+/**
+ * Reads the whole record of a product. One that is no longer sold will never come. It triggers no
+ * "change": whoever shows the product does so when there is time to draw it.
+ */
 export async function loadProduct(
   product: Product,
   network = 'product',
 ): Promise<'loaded' | 'failed' | 'gone'> {
-  const reading = ask(options => product.fetch({ ...options, network }));
+  const reading = ask(options => product.fetch({ ...options, network, silent: true }));
   try {
     await coverApp(reading, 100);
   } catch (failure) {
@@ -17,6 +20,5 @@ export async function loadProduct(
     pubsub.trigger('error', __('Ci dispiace, il prodotto non è più disponibile.'));
     return 'gone';
   }
-  product.retriveFlixmediaProductId();
   return 'loaded';
 }

@@ -9,20 +9,25 @@ import './ProductGalleryView.css';
 /** How long the pictures rest before the next one counts as seen, in ms. */
 const REST = 200;
 
+// While the page comes in, the picture is enough: the first icons of the app take a slow phone long.
 const gallery = (view: ProductGalleryView) => {
-  const { thumbnailUrl } = view.model.attributes;
   const pictures = view.getPictures();
   return html`
     <div class="slides" @scroll=${() => view.onScroll()}>
       ${pictures.map((address, index) => slide(view, address, index === view.current))}
     </div>
+    ${view.rendered ? marks(view, pictures.length) : nothing}`;
+};
+
+/** Over the pictures: what stands out, the ways to the details, and how many pictures there are. */
+const marks = (view: ProductGalleryView, count: number) => {
+  const { thumbnailUrl } = view.model.attributes;
+  return html`
     <div class="details">
       ${bestBuy(view)} ${view.getDetails().map(key => detailButton(view, key))}
     </div>
     ${thumbnailUrl ? html`<img class="badge" src=${getStaticAddress(thumbnailUrl)} alt="">` : nothing}
-    <p class="pagination" aria-hidden="true" ?hidden=${pictures.length < 2}>
-      ${view.current + 1}/${pictures.length}
-    </p>`;
+    <p class="pagination" aria-hidden="true" ?hidden=${count < 2}>${view.current + 1}/${count}</p>`;
 };
 
 const slide = (view: ProductGalleryView, address: string | null, isCurrent: boolean) => html`

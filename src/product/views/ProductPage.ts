@@ -151,11 +151,13 @@ export class ProductPage extends PageViewWithAriaHiddenHandler<Product> {
   private async showRest(outcome: Awaited<ReturnType<typeof loadProduct>>) {
     if (outcome === 'failed') this.showRetry();
     if (outcome !== 'loaded') return;
+    this.model.trigger('change', this.model);
     for (const name of sectionNames.filter(other => !firstSections.includes(other))) {
-      if (this.destroyed) return;
+      if (this.viewstack.indexOf(this) < 0) return; // on its way out
       this.addSection(name);
       await new Promise(requestAnimationFrame); // a finger may scroll meanwhile
     }
+    this.model.retriveFlixmediaProductId();
     if (this.layout === 'small') this.addMiniProduct();
     this.getSubView<ProductGalleryView>('gallery')!.reportPicture();
     if (this.options.openEnergyEfficiencyPage) this.openEnergyLabel();

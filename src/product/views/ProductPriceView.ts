@@ -20,7 +20,7 @@ const price = (view: ProductPriceView) => {
         ? html`<p class="chip">${attributes.chipLabel} <i class="icon-heart"></i></p>`
         : nothing
     }
-    ${first ? html`<p class="reference-price">${first} ${explainButton(view)}</p>` : nothing}
+    ${first ? html`<p class="reference-price">${first} ${view.rendered ? explainButton(view) : nothing}</p>` : nothing}
     ${others.map(reference => html`<p class="reference-price">${reference}</p>`)}`;
 };
 
