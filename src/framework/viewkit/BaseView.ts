@@ -195,7 +195,7 @@ export class BaseView<TModel extends Model = Model> extends View<TModel> {
   onAfterRender() {}
 
   private completeRender() {
-    this.delegateEvents(); // handlers may have been replaced since, guarded ones for instance
+    if (this.events) this.delegateEvents(); // a guarded handler may have taken another's place
     this.rendered = true;
     this.onAfterRender();
   }

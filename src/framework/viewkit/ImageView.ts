@@ -136,6 +136,9 @@ export class ImageView extends BaseView {
   onDestroy() {
     super.onDestroy();
     cancelAnimationFrame(this.loadFrame);
+    // Chromium keeps the picture as long as the page: it must not keep the view along with it.
+    this.source.onload = null;
+    this.source.onerror = null;
     this.source.removeAttribute('src');
   }
 
