@@ -9,6 +9,7 @@ const badge = (page: Page) => page.locator('.js-tab-bar-toolbar-cart-count');
 const lines = (page: Page) => page.locator('.cart-page-item-wrapper');
 
 async function add(page: Page, code: string) {
+  await page.goto('about:blank'); // else the last product's button is still there to tap
   await page.goto(`/?platform=ios#product/${code}`);
   const top = page.locator('.ui-page:not([inert])');
   await top.getByRole('button', { name: 'Aggiungi al carrello' }).first().tap();

@@ -28,5 +28,10 @@ test('walk the categories, see every product of one, and follow a link to a sear
 
   await page.evaluate(() => window.handleOpenURL('zelvaro://algolia/lavatrici'));
   await expect(page.getByText('lavatrici', { exact: true })).toBeVisible();
-  await expect(page.getByText(/Lavatrice/).first()).toBeVisible();
+  await expect(
+    page
+      .locator('.products-page')
+      .getByText(/Lavatrice/)
+      .first(),
+  ).toBeVisible();
 });

@@ -5,7 +5,12 @@ test('type, pick a suggestion, filter, take a filter back, and sort', async ({ p
   await page.getByRole('navigation').getByRole('button', { name: 'Cerca' }).tap();
   await page.getByRole('searchbox').pressSequentially('lava');
   await page.getByRole('button', { name: 'lavatrici', exact: true }).tap();
-  await expect(page.getByText(/Lavatrice/).first()).toBeVisible();
+  await expect(
+    page
+      .locator('.products-page')
+      .getByText(/Lavatrice/)
+      .first(),
+  ).toBeVisible();
 
   await page.getByRole('button', { name: 'Disponibili' }).tap();
   await expect(page.getByRole('button', { name: 'Disponibili', pressed: true })).toBeVisible();

@@ -1,10 +1,11 @@
-import { add, type Duration } from 'date-fns';
+import { type Duration, milliseconds } from 'date-fns';
 import { WithEvents } from './backbone';
 import type { Step } from './context';
 
 interface Entry {
   value: unknown;
-  expiry?: Date;
+  /** In ms since the epoch. */
+  expiry?: number;
 }
 
 /**
@@ -23,7 +24,7 @@ export class Cache extends WithEvents {
 
   get<T = unknown>(key: string): T | undefined {
     const entry = this.entries.get(key);
-    if (entry?.expiry && new Date() > entry.expiry) {
+    if (entry?.expiry && Date.now() > entry.expiry) {
       this.entries.delete(key);
       return undefined;
     }
@@ -31,7 +32,7 @@ export class Cache extends WithEvents {
   }
 
   set(key: string, value: unknown, lifetime?: Duration) {
-    this.entries.set(key, { value, expiry: lifetime && add(new Date(), lifetime) });
+    this.entries.set(key, { value, expiry: lifetime && Date.now() + milliseconds(lifetime) });
     this.trigger(`change:${key}`, value);
   }
 

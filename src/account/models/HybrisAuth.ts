@@ -1,4 +1,3 @@
-import { addMilliseconds, isPast } from 'date-fns';
 import {
   __,
   type AjaxCallback,
@@ -120,7 +119,7 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
   }
 
   isExpired(instant?: Date) {
-    return instant !== undefined && isPast(instant);
+    return instant !== undefined && instant < new Date();
   }
 
   /** Answers the user's token, renewed if need be, or the anonymous one while nobody is signed in. */
@@ -349,7 +348,7 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
 
   private readExpiry({ expires_in }: TokenAnswer) {
     const unit = this.options.expireMeasure === 'seconds' ? 1000 : 1;
-    return addMilliseconds(new Date(), expires_in * unit);
+    return new Date(Date.now() + expires_in * unit);
   }
 
   private async signInWith(loginType: SocialLoginType, callback: SignInCallback = () => {}) {

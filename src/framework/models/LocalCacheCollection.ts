@@ -1,4 +1,4 @@
-import { add, type Duration, isPast } from 'date-fns';
+import { type Duration, milliseconds } from 'date-fns';
 import { platform } from '../../platform';
 import { ajax } from '../ajax';
 import type { Backbone, Model } from '../backbone';
@@ -85,7 +85,7 @@ export class LocalCacheCollection<Item extends Model = Model> extends AppCollect
   private applyFile(file: CacheFile | undefined, options: LocalCacheFetchOptions) {
     if (!file?.options || !this.isReadable(file.models)) return false;
     const { created, ttl } = file.options;
-    const isExpired = ttl && isPast(add(created, ttl));
+    const isExpired = ttl && Date.now() > new Date(created).getTime() + milliseconds(ttl);
     const list = (isExpired ? [] : file.models) as object[];
     const setOptions = { ...options, parse: !isExpired };
     try {

@@ -1,4 +1,3 @@
-import { isAfter, isBefore } from 'date-fns';
 import { __, AppModel, env } from '../../framework';
 import { ENV_API_PRODUCTION } from '../configuration';
 
@@ -85,7 +84,7 @@ export class Configuration extends AppModel<ConfigurationAttributes> {
     const now = new Date();
     const start = readTime(this.get('chatTimeStart'));
     const end = readTime(this.get('chatTimeEnd'));
-    return isAfter(now, start) && isBefore(now, end);
+    return now > start && now < end;
   }
 
   chatOfflineMessage() {
