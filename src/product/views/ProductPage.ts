@@ -42,6 +42,7 @@ export class ProductPage extends PageViewWithAriaHiddenHandler<Product> {
 
   private layout: Layout;
   private look = getCategoryLook(this.model);
+  protected barColor = this.look.primaryColor;
   private columns: HTMLElement[];
   private loading: ReturnType<typeof loadProduct> = Promise.resolve('loaded');
   /** The panel that shows the details on a tablet. */
@@ -87,11 +88,6 @@ export class ProductPage extends PageViewWithAriaHiddenHandler<Product> {
     super.onActivate(isPush);
     // A product that was opened from here may have kept this one from being loaded.
     if (!isPush) this.getSubView<RetryView>('retry')?.retry();
-  }
-
-  onBeforeActivate(isPush: boolean, animated: boolean) {
-    super.onBeforeActivate(isPush, animated);
-    this.state?.trigger('navigationbar:color', this.look.primaryColor);
   }
 
   /** Opens the page about one side of the product, or the document in its place. */
