@@ -14,26 +14,37 @@ export interface ReferencePricesRecord {
   priorPrice?: Money;
   priorPriceLabel?: string;
   priorPriceDiscountPercentage?: string;
+  /** Stands in where that one is missing. */
+  priorPriceDiscountPercentageProvider?: string;
   originalPrice?: Money;
   originalPriceLabel?: string;
   originalPriceDiscountPercentage?: string;
+  originalPriceDiscountPercentageProvider?: string;
 }
 
 /** What a price is compared with, in the form of a hit: ready texts, "Prezzo precedente 649,00". */
 export function writeReferencePrices(record: ReferencePricesRecord) {
   return {
     priorPrice: writePrice(record.priorPriceLabel, record.priorPrice),
-    priorPriceDiscountPercentageProvider: record.priorPriceDiscountPercentage,
+    priorPriceDiscountPercentageProvider:
+      record.priorPriceDiscountPercentage || record.priorPriceDiscountPercentageProvider,
     suggestedPrice: writePrice(record.originalPriceLabel, record.originalPrice),
-    suggestedDiscountPercentage: record.originalPriceDiscountPercentage,
+    suggestedDiscountPercentage:
+      record.originalPriceDiscountPercentage || record.originalPriceDiscountPercentageProvider,
   };
 }
 
 /** Those of any product: a hit has them ready, the commerce server's record has amounts. */
 export function readReferencePrices(product: Partial<SearchProductAttributes>): ReferencePrices {
   const record = product as object as ReferencePricesRecord;
-  const hasAmounts = [record.priorPrice, record.originalPrice].some(isMoney);
-  return hasAmounts ? writeReferencePrices(record) : product;
+  const { priorPrice, priorPriceLabel, originalPrice, originalPriceLabel } = record;
+  if (![priorPrice, originalPrice].some(isMoney)) return product;
+  return writeReferencePrices({
+    ...record,
+    // Nobody could tell what an amount without a label stands for.
+    priorPrice: priorPriceLabel ? priorPrice : undefined,
+    originalPrice: originalPriceLabel ? originalPrice : undefined,
+  });
 }
 
 function isMoney(price: unknown): price is Money {

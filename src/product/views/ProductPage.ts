@@ -112,7 +112,7 @@ export class ProductPage extends PageViewWithAriaHiddenHandler<Product> {
 
   private getDetailPage(key: DetailKey) {
     const { model, look } = this;
-    const name = model.toAnalyticsUrl().slice(1, -1);
+    const name = model.toAnalyticsUrl().slice(1, -1); // as the trackers have always known it
     const hasOnlyDocument = key === 'energy-efficiency' && !details[key].isOffered(model);
     const screenName = hasOnlyDocument ? name : `${name}/${details[key].screenName}`;
     report('screenView', { screenType: 'product', screenName, id: model.get('code') });

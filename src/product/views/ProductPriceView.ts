@@ -46,7 +46,7 @@ export class ProductPriceView extends ProductSectionView {
   }
 
   onRender() {
-    this.el.hidden = this.model.price.getSellingPrice() === 0;
-    render(price(this), this.el);
+    const hasPrice = this.model.price.getSellingPrice() > 0;
+    render(hasPrice ? price(this) : nothing, this.el);
   }
 }
