@@ -34,7 +34,7 @@ const writePage = (product: Product) => `
       <h2>Pensato per casa tua</h2>
       <img src="${getPicturePath(product, 'ambiente')}" alt="">
       <ul>${product.features.map(({ label, text }) => `<li><b>${label}</b>: ${text}</li>`).join('')}</ul>
-      <a href="/online/_ui/documents/${product.code}/manuale.pdf">Scarica il manuale</a>
+      <a href="/online/_ui/documents/${product.code}/manuale.pdf" target="_blank">Scarica il manuale</a>
     </section>
   </html>`;
 

@@ -1,5 +1,4 @@
 import { context, PageView, type PageViewOptions, type State } from '../../framework';
-import type { ProductPage } from '../../product';
 import { loadCode, openPage, RetryPage, report } from '../../shell';
 import { AdServer } from '../models/AdServer';
 import type { BaseProduct } from '../models/BaseProduct';
@@ -41,14 +40,14 @@ export async function openProductPage(
 ) {
   productCode ??= await loadCode(loadProductCode);
   if (!productCode) return;
-  const { Product, ProductPage } = productCode;
+  const { Product } = productCode;
   if (typeof product !== 'string') {
-    pushProduct(ProductPage, Product.from(product), options);
+    pushProduct(Product.from(product), options);
     return;
   }
   const model = new Product({ code: product });
   const outcome = await loadProduct(model);
-  if (outcome === 'loaded') pushProduct(ProductPage, model, { ...options, isLoaded: true });
+  if (outcome === 'loaded') pushProduct(model, { ...options, isLoaded: true });
   if (outcome === 'failed') offerRetry(() => openProductPage(product, options), options);
 }
 
@@ -64,11 +63,7 @@ async function loadProductCode() {
   return { Product, ProductPage };
 }
 
-function pushProduct(
-  Page: typeof ProductPage,
-  model: Product,
-  options: OpenProductOptions & { isLoaded?: boolean },
-) {
+function pushProduct(model: Product, options: OpenProductOptions & { isLoaded?: boolean }) {
   const {
     isLoaded,
     state = context.tabs.getActiveState()!,
@@ -82,7 +77,7 @@ function pushProduct(
   const itemListNameToCart = getCurrentListName();
   openPage(
     place =>
-      new Page({
+      new productCode!.ProductPage({
         ...place,
         model,
         isLoaded,

@@ -18,6 +18,7 @@ export class FlixMediaPage extends ProductDetailPage {
     const address = this.model.getFlixmediaUrl();
     if (!address) return undefined;
     return html`
+      <i class="icon-zelvaro" role="img" aria-label=${__('Caricamento in corso')}></i>
       <iframe
         src=${address}
         title=${__('Informazioni prodotto')}
@@ -34,8 +35,8 @@ export class FlixMediaPage extends ProductDetailPage {
     for (const link of frame.contentDocument?.querySelectorAll('a') ?? []) {
       link.addEventListener('click', event => {
         event.preventDefault();
-        const address = (link.getAttribute('href') ?? '').replace(/^\/\//, 'https://');
-        if (/^https:.*\.pdf$/.test(address)) openOutside(address);
+        const isSafe = link.protocol === 'https:' || link.origin === location.origin;
+        if (isSafe && link.pathname.endsWith('.pdf')) openOutside(link.href);
       });
     }
   }
