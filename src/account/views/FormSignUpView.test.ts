@@ -52,6 +52,13 @@ const eva = {
   Telefono: '333 1234567',
 };
 
+/** What the form has sent; on a busy machine that takes a moment. */
+const takeRequest = () =>
+  vi.waitFor(() => {
+    expect(requests).not.toHaveLength(0);
+    return requests.shift()!;
+  });
+
 async function fill(values: Record<string, string> = eva) {
   for (const [name, value] of Object.entries(values)) await field(name).fill(value);
   for (const choice of page.getByText('Non acconsento').elements()) (choice as HTMLElement).click();
@@ -80,13 +87,13 @@ test('a refused field is marked, and an account is made once', async () => {
   await send();
   const message = 'Esiste già un account con questo indirizzo';
   const errors = [{ type: 'ValidationError', subject: 'email', message }];
-  requests.shift()!.answer({ errors }, 400);
+  (await takeRequest()).answer({ errors }, 400);
   await expect.element(field('E-mail')).toHaveAccessibleDescription(message);
   await expect.element(field('Password')).toHaveValue('segretissima');
 
   login.mockImplementationOnce((_credentials, callback) => callback(new Error('Offline')));
   await send();
-  const { data, answer } = requests.shift()!;
+  const { data, answer } = await takeRequest();
   expect(JSON.parse(data!)).toMatchObject({
     email: 'eva@example.com',
     phone: '333 1234567',
@@ -117,7 +124,7 @@ test('on the way through a purchase the app stays covered, and the user has the 
 
   await field('Partita IVA').fill('12345678903');
   await send();
-  requests.shift()!.answer({});
+  (await takeRequest()).answer({});
   await vi.waitFor(() => expect(onSignup).toHaveBeenCalledOnce());
   expect(context.user!.attributes).toMatchObject({
     taxCode: 'FRRGLI88E49F205K',
