@@ -7,7 +7,12 @@ test('walk the categories, see every product of one, and follow a link to a sear
   await page.getByRole('button', { name: 'Cerca' }).tap();
   await page.getByRole('button', { name: 'TV e Home Cinema' }).tap();
   await page.getByRole('button', { name: 'Televisori' }).tap();
-  const search = page.waitForResponse(/services\/search/);
+  // The start searches as well, for what the home page offers.
+  const search = page.waitForResponse(
+    response =>
+      response.url().includes('services/search') &&
+      Boolean(response.request().postData()?.includes('C21')),
+  );
   await page.getByRole('button', { name: 'Tutto in Televisori' }).tap();
   const { nbHits } = (await (await search).json()).results[0];
   expect(nbHits).toBeGreaterThan(100);
