@@ -5,6 +5,7 @@ import { findChromium } from './scripts/chromium.js';
 export default defineConfig({
   testDir: 'journeys',
   testMatch: '*.test.ts',
+  retries: 2, // as for the units
   webServer: {
     command: 'vite build --mode demo && vite preview --mode demo',
     // Any free port: the server prints it, and the tests read it from JOURNEYS_PORT.

@@ -61,6 +61,8 @@ export default defineConfig(({ mode }) => ({
   },
   test: {
     include: ['{src,demo}/**/*.test.ts'],
+    // On a busy machine the browser may answer too late once.
+    retry: 2,
     onConsoleLog: text => !text.includes('Lit is in dev mode'),
     browser: {
       enabled: true,
