@@ -111,14 +111,19 @@ export function mergeCart(shopper: string, guid: string) {
     findCart(shopper, merged.get(guid) ?? '') ?? findOwnCart(shopper) ?? createCart(shopper);
   if (!old) return own;
 
-  for (const { product, quantity, services, choices } of old.lines) {
-    addProduct(own, product, quantity, services);
-    for (const choice of choices) addProduct(own, choice.bundle.companion, choice.quantity);
-  }
-  own.coupons = [...new Set([...own.coupons, ...old.coupons])];
+  moveContents(old, own);
   deleteCart(anonymous, old);
   merged.set(guid, own.code);
   return own;
+}
+
+export function moveContents(from: Cart, to: Cart) {
+  for (const { product, quantity, services, choices } of from.lines) {
+    addProduct(to, product, quantity, services);
+    for (const choice of choices) addProduct(to, choice.bundle.companion, choice.quantity);
+  }
+  to.coupons = [...new Set([...to.coupons, ...from.coupons])];
+  to.points += from.points;
 }
 
 /** The one that the app remembers: purchases in one step have carts of their own. */

@@ -1,7 +1,7 @@
 import { Hono } from 'hono';
 import type { PlaceOrder } from '../../src/checkout/models/PlaceOrder';
 import { fail } from '../errors.ts';
-import { findOrder } from '../orders/orders.ts';
+import { findOrder, payOrder } from '../orders/orders.ts';
 
 type GatewayRequest = NonNullable<ReturnType<PlaceOrder['prepareDataForVerifyByAdyen']>>;
 
@@ -24,6 +24,6 @@ export const wallet = new Hono()
     if (!order || resultCode !== 'Authorised') {
       return fail(context, 400, 'PaymentError', 'Il pagamento è stato rifiutato');
     }
-    order.isPaid = true;
+    payOrder(order);
     return context.json({});
   });

@@ -1,7 +1,14 @@
+import config from '../../config/config.json' with { type: 'json' };
 import type { CartRecord } from '../../src/cart/models/CartRecord';
+import type { AddressType } from '../../src/profile/models/Address';
+import { getCartAddress } from '../cart/addresses.ts';
 import { createCartRecord } from '../cart/cartRecord.ts';
-import { type Cart, deleteCart, keepCart } from '../cart/carts.ts';
+import { type Cart, deleteCart, findCart, keepCart, moveContents } from '../cart/carts.ts';
+import { toCents } from '../cart/cents.ts';
+import { balances } from '../loyalty/points.ts';
+import type { AddressRecord } from '../profile/addresses.ts';
 import { ShopperMap } from '../ShopperMap.ts';
+import { type Money, noMoney } from './money.ts';
 
 export interface Order {
   code: string;
@@ -10,8 +17,13 @@ export interface Order {
   cart: Cart;
   /** The cart as the shopper saw it last. */
   record: CartRecord;
+  addresses: Record<AddressType, AddressRecord>;
   paymentModeCode: string;
+  /** Has an invoice in place of a receipt. */
+  hasInvoice: boolean;
+  /** The payment was authorised, whatever has become of the money since. */
   isPaid: boolean;
+  money: Money;
 }
 
 /** Those of each shopper, by code. */
@@ -19,13 +31,28 @@ const orders = new ShopperMap(() => new Map<string, Order>());
 
 let codes = 2_000_000;
 
-/** Turns a cart into an order. */
-export function createOrder(shopper: string, cart: Cart, paymentModeCode: string) {
+/** Turns a cart into an order, which has its points from now on. */
+export function createOrder(
+  shopper: string,
+  cart: Cart,
+  payment: Pick<Order, 'paymentModeCode' | 'hasInvoice'>,
+) {
   codes += 1;
-  const code = String(codes);
-  const record = createCartRecord(cart);
-  const order = { code, created: new Date(), cart, record, paymentModeCode, isPaid: false };
-  orders.get(shopper).set(code, order);
+  const order: Order = {
+    ...payment,
+    code: String(codes),
+    created: new Date(),
+    cart,
+    record: createCartRecord(cart),
+    addresses: {
+      shipping: getCartAddress(shopper, cart, 'shipping'),
+      billing: getCartAddress(shopper, cart, 'billing'),
+    },
+    isPaid: false,
+    money: { ...noMoney },
+  };
+  orders.get(shopper).set(order.code, order);
+  balances.set(shopper, balances.get(shopper) - cart.points);
   deleteCart(shopper, cart);
   return order;
 }
@@ -34,8 +61,36 @@ export function findOrder(shopper: string, code = '') {
   return orders.get(shopper).get(code);
 }
 
-/** Gives the shopper the cart back. */
-export function revertOrder(shopper: string, order: Order) {
+/** The latest order that was made of a cart, by any name of the cart. */
+export function findOrderOfCart(shopper: string, name: string) {
+  return [...orders.get(shopper).values()].findLast(
+    ({ cart }) => cart.code === name || cart.guid === name,
+  );
+}
+
+/** In cents. */
+export function getTotal({ record }: Order) {
+  return toCents(record.totalPrice.value);
+}
+
+/** The shopper's money is set aside for it, until the shop takes it. */
+export function payOrder(order: Order) {
+  if (order.isPaid) return;
+  order.isPaid = true;
+  order.money.held = getTotal(order);
+}
+
+/** Whether the shop prepares it: it is paid, or will be at the desk of the store. */
+export function isConfirmed({ isPaid, paymentModeCode }: Order) {
+  return isPaid || paymentModeCode === config.PAYMENT_METHODS.IN_STORE;
+}
+
+/** Gives the shopper back what was in the cart: into this one, if there is a newer. */
+export function revertOrder(shopper: string, order: Order, cartName: string) {
+  const { cart } = order;
   orders.get(shopper).delete(order.code);
-  keepCart(shopper, order.cart);
+  balances.set(shopper, balances.get(shopper) + cart.points);
+  const newer = findCart(shopper, cartName);
+  if (newer) moveContents(cart, newer);
+  else keepCart(shopper, cart);
 }
