@@ -82,18 +82,18 @@ test('points pay for products, as far as there are some', async () => {
   const { add, send, read } = await openCart('giulia+points@example.com');
   await add(game);
   const answers = [];
-  for (const points of [1000, 1100, 4500, 5000]) {
+  for (const points of [1000, 1100, 4600, 5000]) {
     const { errors } = await send('checkout/setloyaltypoints', { points });
     answers.push(errors?.[0].message);
   }
   expect(answers).toEqual([
     undefined,
-    'I punti si usano a multipli di 500',
+    'I punti si usano a multipli di 200',
     'I punti valgono più dei prodotti nel carrello',
     'Non hai abbastanza punti',
   ]);
   const { loyaltyDiscount, totalPrice } = await read();
-  expect([loyaltyDiscount.value, totalPrice.value]).toEqual([10, 38.98]);
+  expect([loyaltyDiscount.value, totalPrice.value]).toEqual([30, 18.98]);
 });
 
 test('has no more pieces than there are, and says so', async () => {

@@ -2,7 +2,7 @@ import { Hono } from 'hono';
 import type { AddressType } from '../../src/profile/models/Address';
 import { getCartAddress } from '../cart/addresses.ts';
 import { getSums } from '../cart/sums.ts';
-import { balances, getPointsValue, pointStep } from '../loyalty/points.ts';
+import { balances, getSpendablePoints } from '../loyalty/points.ts';
 
 /** What the app asks before it opens the checkout. */
 export const checks = new Hono()
@@ -21,8 +21,6 @@ export const checks = new Hono()
   })
   .get('/mayspendloyaltypoints', context => {
     const { cart, shopper } = context.var;
-    const steps = Math.floor(getSums(cart).payable / getPointsValue(pointStep));
-    const points = Math.min(balances.get(shopper), steps * pointStep);
-    const spendable = points - (points % pointStep);
+    const spendable = getSpendablePoints(balances.get(shopper), getSums(cart).payable);
     return context.json({ response: Number(spendable > 0), value: String(spendable) });
   });

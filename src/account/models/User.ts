@@ -1,4 +1,3 @@
-import { isValid, parseISO } from 'date-fns';
 import { SavedSearches } from '../../catalogue/models/SavedSearches';
 import {
   type AppCollection,
@@ -11,6 +10,7 @@ import {
 } from '../../framework';
 import { Stickers } from '../../loyalty/models/Stickers';
 import { WishList } from '../../loyalty/models/WishList';
+import { ZelvaroCard } from '../../loyalty/models/ZelvaroCard';
 import { Address, type AddressAttributes } from '../../profile/models/Address';
 import { Addresses } from '../../profile/models/Addresses';
 import { Privacy } from '../../profile/models/Privacy';
@@ -32,6 +32,13 @@ import {
   type PreferenceChanges,
   type Preferences,
 } from './Preference';
+import {
+  findDateProblem,
+  findFamilyProblem,
+  findGenderProblem,
+  findPhoneLengthProblem,
+  isNumeric,
+} from './profileChecks';
 import { SocialRegistration } from './Signup';
 import { UserProfilePicture } from './UserProfilePicture';
 
@@ -42,7 +49,7 @@ declare module '../../framework/context' {
   }
 }
 
-type Gender = 'MALE' | 'FEMALE';
+export type Gender = 'MALE' | 'FEMALE';
 
 export interface UserAttributes {
   /** The e-mail address to sign in with, in small letters. */
@@ -141,11 +148,10 @@ export class User extends AppModel<UserAttributes> {
   declare socialRegistration: SocialRegistration;
   declare wishList: WishList;
   declare stickers: Stickers;
+  declare zelvaroCard: ZelvaroCard;
 
-  // Each joins with its feature: a line here, one in `onInit`, and one in `listParts` if it is read
-  // with the profile.
+  /** Joins with its feature: a line here, and one in `onInit`. */
   declare orders?: AppCollection;
-  declare zelvaroCard?: AppModel<{ cardAssociated?: boolean }>;
 
   preinitialize() {
     this.idAttribute = 'uid';
@@ -169,6 +175,7 @@ export class User extends AppModel<UserAttributes> {
     this.socialRegistration ??= new SocialRegistration({}, owner);
     this.wishList ??= new WishList([], owner);
     this.stickers ??= new Stickers([], owner);
+    this.zelvaroCard ??= new ZelvaroCard({}, owner);
   }
 
   /** What is read after the profile, in this order, each on a channel of its own. */
@@ -178,6 +185,7 @@ export class User extends AppModel<UserAttributes> {
       ['user:privacy', this.privacy],
       ['user:savedsearches', this.savedSearches],
       ['user:onetimecoupons', this.oneTimeCoupons],
+      ['user:zelvarocard', this.zelvaroCard],
     ];
   }
 
@@ -261,12 +269,7 @@ export class User extends AppModel<UserAttributes> {
       ['lastName', !lastName && 'Il cognome deve essere specificato!', findNameProblem(lastName)],
       ['taxCode', !context.configuration.digitalReceipt() && findTaxCodeProblem(profile.taxCode)],
       ['phone', !phone && 'Il telefono deve essere specificato!'],
-      [
-        'phone',
-        phone &&
-          (phone.length < 9 || phone.length > 14) &&
-          'Il numero di telefono può essere lungo dai 9 ai 14 caratteri',
-      ],
+      ['phone', findPhoneLengthProblem(phone)],
       ['phone', phone && !isNumeric(phone) && 'Il numero telefono può contenere solo numeri'],
       [
         'vat',
@@ -293,11 +296,7 @@ export class User extends AppModel<UserAttributes> {
       ],
       ['gender', findGenderProblem(profile.gender)],
       ['birthDate', findDateProblem(profile.birthDate)],
-      [
-        'numberOfFamilyMembers',
-        !isNumeric(numberOfFamilyMembers || 0) &&
-          'Il numero di membri deve essere un numero valido!',
-      ],
+      ['numberOfFamilyMembers', findFamilyProblem(numberOfFamilyMembers)],
       ['partnerGender', findGenderProblem(profile.partnerGender)],
       ['partnerBirthDate', findDateProblem(profile.partnerBirthDate)],
       ['childOneGender', findGenderProblem(profile.childOneGender)],
@@ -373,7 +372,7 @@ export class User extends AppModel<UserAttributes> {
   }
 
   haveZelvaroCard() {
-    return this.zelvaroCard?.get('cardAssociated') ?? false;
+    return this.zelvaroCard.get('cardAssociated');
   }
 
   /** The form that asks for a loyalty card, as far as the profile can fill it in. */
@@ -467,17 +466,4 @@ export class User extends AppModel<UserAttributes> {
   unregisterForPushNotifications() {
     return this;
   }
-}
-
-function isNumeric(value: unknown) {
-  return /^\d+$/.test(String(value));
-}
-
-function findGenderProblem(gender: string | null) {
-  const isUnknown = gender && gender !== 'MALE' && gender !== 'FEMALE';
-  return isUnknown && 'Il sesso deve essere specificato tra Maschio e Femmina!';
-}
-
-function findDateProblem(date: string | null) {
-  return date && !isValid(parseISO(date)) && 'La data specificata deve essere valida!';
 }
