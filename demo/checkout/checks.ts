@@ -1,5 +1,6 @@
 import { Hono } from 'hono';
 import type { AddressType } from '../../src/profile/models/Address';
+import { accounts } from '../account/accounts.ts';
 import { getCartAddress } from '../cart/addresses.ts';
 import { getSums } from '../cart/sums.ts';
 import { balances, getSpendablePoints } from '../loyalty/points.ts';
@@ -17,7 +18,9 @@ export const checks = new Hono()
     const { cart, shopper } = context.var;
     const shippingAddress = getCartAddress(shopper, cart, 'shipping');
     const billingAddress = getCartAddress(shopper, cart, 'billing');
-    return context.json({ checkoutForm: { shippingAddress, billingAddress } });
+    const { firstName, lastName, phone } = accounts.get(shopper)!.profile;
+    const person = { firstName, lastName, phone, email: shopper };
+    return context.json({ checkoutForm: { ...person, shippingAddress, billingAddress } });
   })
   .get('/mayspendloyaltypoints', context => {
     const { cart, shopper } = context.var;

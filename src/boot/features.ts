@@ -9,5 +9,6 @@ export const features = {
   stores: () => import('../stores'),
   cart: () => import('../cart'),
   product: () => import('../product'),
+  checkout: () => import('../checkout'),
   home: () => import('../home'),
 };

@@ -9,12 +9,12 @@ import {
   type PageViewOptions,
   pubsub,
   RetryView,
-  type State,
 } from '../../framework';
 import {
   AppSearchBarView,
   ConfirmDeleteCommonModal,
-  later,
+  loadCode,
+  openPage,
   openSignIn,
   PageViewWithAriaHiddenHandler,
   report,
@@ -43,17 +43,6 @@ interface CartPageOptions extends PageViewOptions<Cart> {
   /** "large" has two columns: on a tablet that lies on its side, unless given. */
   layout?: 'small' | 'large';
 }
-
-interface Checkout {
-  state: State;
-  model: Cart;
-  order?: PlaceOrder;
-  /** The order will be collected in a store, and can be paid there. */
-  isPickUpStore?: boolean;
-  layout: 'small' | 'large';
-}
-
-const openCheckoutPage: (options: Checkout) => void = later('checkout', 'CheckoutPage');
 
 const smallLayout = (page: CartPage) => html`
   <div class="scroller overflow-scroll">
@@ -226,11 +215,11 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
     const { state, model } = this;
     const prepare = async () => ({
       isPickUpStore: await call<boolean>(done => model.isDeliveryModePickUpStore(done)),
-      order: await call<PlaceOrder>(done => model.praparePlaceOrder(done)),
+      order: (await call<PlaceOrder>(done => model.praparePlaceOrder(done)))!,
     });
     const checkout = await whileBusy(prepare());
-    const layout = this.isTablet ? 'large' : 'small';
-    if (checkout) openCheckoutPage({ ...checkout, state: state!, model, layout });
+    const code = checkout && (await loadCode(() => import('../../checkout')));
+    if (code) openPage(place => new code.CheckoutPage({ ...place, ...checkout, model }), { state });
   }
 
   private getScroller() {

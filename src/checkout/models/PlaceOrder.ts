@@ -13,6 +13,7 @@ import {
   encodeSegment,
   env,
 } from '../../framework';
+import type { AddressAttributes } from '../../profile/models/Address';
 import { findErrors } from '../../shell';
 import type { OrderedProduct, OrderedService, Purchase } from '../../shell/analytics';
 import type { StoreRecord } from '../../stores/models/Store';
@@ -74,9 +75,12 @@ export interface PlaceOrderAttributes {
   providerResponse?: string;
   merchantAccount?: string;
 
-  // What an express purchase asks for
-  shippingAddress?: object;
-  billingAddress?: object;
+  // Who orders, as the server knows them or as an express purchase asks for
+  firstName?: string;
+  lastName?: string;
+  phone?: string;
+  shippingAddress?: Partial<AddressAttributes>;
+  billingAddress?: Partial<AddressAttributes>;
   email?: string;
   emailConfirmation?: string;
   password?: string;
