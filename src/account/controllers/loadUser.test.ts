@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { AppCollection, Cache, context, type Page, pubsub } from '../../framework';
+import { Cache, context, type Page, pubsub } from '../../framework';
 import { holdRequests } from '../../framework/holdRequests';
 import type { HybrisAuth } from '../models/HybrisAuth';
 import { User } from '../models/User';
@@ -66,13 +66,7 @@ test('a route waits for the load that the start has begun, and the next one trie
 
 test('the orders are read once in ten minutes, unless somebody insists', () => {
   vi.useFakeTimers();
-  class Orders extends AppCollection {
-    url() {
-      return '/orders';
-    }
-  }
   context.user = new User({ uid: 'eva@example.com' });
-  context.user.orders = new Orders();
   const countReads = () => requests.splice(0).length;
 
   fetchOrdersMiddleware(context, () => {});

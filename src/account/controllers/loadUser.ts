@@ -1,6 +1,7 @@
 import { type AjaxError, type Context, context, type Next, pubsub } from '../../framework';
 import { storage } from '../../platform';
 import type { AuthError } from '../models/HybrisAuth';
+import { isSignedIn } from '../models/isSignedIn';
 import type { User } from '../models/User';
 
 type UserCallback = (failure: AuthError | null, user?: User) => void;
@@ -99,7 +100,7 @@ export function fetchOrders(
   context.cache.set(ordersKey, true, { minutes: 10 });
   setTimeout(() => {
     if (!canReadOrders()) return callback();
-    context.user!.orders!.fetch({
+    context.user!.orders.fetch({
       network: 'orders',
       reset: true,
       success: () => callback(),
@@ -108,8 +109,6 @@ export function fetchOrders(
   }, delay);
 }
 
-/** Nobody's token is renewed for this. */
 function canReadOrders() {
-  const { auth, user } = context;
-  return user?.orders && auth.isLoggedIn() && !auth.shouldRefreshToken();
+  return context.user && isSignedIn();
 }

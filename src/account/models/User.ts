@@ -1,16 +1,9 @@
 import { SavedSearches } from '../../catalogue/models/SavedSearches';
-import {
-  type AppCollection,
-  AppModel,
-  ask,
-  type Backbone,
-  context,
-  encodeSegment,
-  env,
-} from '../../framework';
+import { AppModel, ask, type Backbone, context, encodeSegment, env } from '../../framework';
 import { Stickers } from '../../loyalty/models/Stickers';
 import { WishList } from '../../loyalty/models/WishList';
 import { ZelvaroCard } from '../../loyalty/models/ZelvaroCard';
+import { Orders } from '../../orders/models/Orders';
 import { Address, type AddressAttributes } from '../../profile/models/Address';
 import { Addresses } from '../../profile/models/Addresses';
 import { Privacy } from '../../profile/models/Privacy';
@@ -149,9 +142,9 @@ export class User extends AppModel<UserAttributes> {
   declare wishList: WishList;
   declare stickers: Stickers;
   declare zelvaroCard: ZelvaroCard;
-
-  /** Joins with its feature: a line here, and one in `onInit`. */
-  declare orders?: AppCollection;
+  declare orders: Orders;
+  /** Those of `orders` that the shopper still waits for. */
+  declare openOrders: Orders;
 
   preinitialize() {
     this.idAttribute = 'uid';
@@ -176,6 +169,8 @@ export class User extends AppModel<UserAttributes> {
     this.wishList ??= new WishList([], owner);
     this.stickers ??= new Stickers([], owner);
     this.zelvaroCard ??= new ZelvaroCard({}, owner);
+    this.openOrders ??= new Orders([], owner);
+    this.orders ??= new Orders([], owner);
   }
 
   /** What is read after the profile, in this order, each on a channel of its own. */
@@ -236,6 +231,8 @@ export class User extends AppModel<UserAttributes> {
 
   clear(options?: Backbone.ModelSetOptions) {
     this.privacy.clear(options);
+    this.orders.reset();
+    this.openOrders.reset();
     return super.clear(options);
   }
 
