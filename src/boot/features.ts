@@ -6,6 +6,7 @@ export const features = {
   account: () => import('../account'),
   profile: () => import('../profile'),
   catalogue: () => import('../catalogue'),
+  loyalty: () => import('../loyalty'),
   stores: () => import('../stores'),
   cart: () => import('../cart'),
   product: () => import('../product'),

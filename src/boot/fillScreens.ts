@@ -1,5 +1,5 @@
 import type { Context, Next } from '../framework';
-import { later, loadCode, type Screens, screens } from '../shell';
+import { loadCode, type Screens, screens } from '../shell';
 import { showScreen } from './loadFeature';
 
 /** What the shell and the buttons show of the features, which they can't know themselves. */
@@ -18,7 +18,10 @@ const featureScreens: Screens = {
     showScreen('account', ({ RequestPasswordModalView }) =>
       RequestPasswordModalView.requestPassword(callback),
     ),
-  requestCardAssociation: later('loyalty', 'ZelvaroCardModalView'),
+  requestCardAssociation: card =>
+    showScreen('loyalty', ({ ZelvaroCardModalView }) =>
+      ZelvaroCardModalView.requestCardAssociation(card),
+    ),
   async requestMailForStockNotification(product) {
     const code = await loadCode(() => import('../buttons/MailForStockNotificationModalView'));
     code?.MailForStockNotificationModalView.requestMailForStockNotificationModalView(product);

@@ -1,5 +1,6 @@
 import type { Product } from '../catalogue/models/Product';
-import { device, type Model } from '../framework';
+import { device } from '../framework';
+import type { ZelvaroCard } from '../loyalty/models/ZelvaroCard';
 import { platform } from '../platform';
 import { getCategoryFromId, getLvlFromCategoryCode, getParentCategoryId } from './categories';
 import {
@@ -76,7 +77,7 @@ export class Zelvaro {
     screens.requestPassword?.(callback);
   }
 
-  static openZelvaroCardAssociate(card: Model) {
+  static openZelvaroCardAssociate(card: ZelvaroCard) {
     screens.requestCardAssociation?.(card);
   }
 

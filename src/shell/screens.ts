@@ -1,5 +1,6 @@
 import type { Product } from '../catalogue/models/Product';
-import type { BaseView, Model } from '../framework';
+import type { BaseView } from '../framework';
+import type { ZelvaroCard } from '../loyalty/models/ZelvaroCard';
 import type { QuickSearch, QuickSearchOptions } from './views/AppSearchBarView';
 import type { UserPicture, UserPictureOptions } from './views/TabView';
 
@@ -14,7 +15,7 @@ export interface Screens {
   /** Asks the signed-in shopper for the password once more. */
   requestPassword(callback: (isConfirmed: boolean) => void): void;
   /** Asks for the number of a loyalty card, to link it with the shopper. */
-  requestCardAssociation(card: Model): void;
+  requestCardAssociation(card: ZelvaroCard): void;
   /** Asks for the e-mail address to write to when the product is back. */
   requestMailForStockNotification(product: Product): void;
 }

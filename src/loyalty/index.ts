@@ -1,0 +1,1 @@
+export { ZelvaroCardModalView } from './views/ZelvaroCardModalView';
