@@ -1,0 +1,42 @@
+import type { Cart } from '../../cart/models/Cart';
+import type { CartEntry } from '../../cart/models/CartEntries';
+import type { Address } from '../../profile/models/Address';
+import type { CheckoutProduct } from '../../shell/analytics';
+
+/** What the trackers hear of the products in a cart at the checkout, each before its services. */
+export function describeProducts(cart: Cart): CheckoutProduct[] {
+  return cart.entries.models.flatMap(line => [
+    {
+      ...line.product.toJSON(),
+      quantity: line.get('quantity'),
+      updatedLeadTimeMax: line.get('leadTimeMax'),
+    },
+    ...describeServices(line),
+  ]);
+}
+
+/** The same of the services of one line. */
+export function describeServices({ activeServices }: CartEntry) {
+  return activeServices.map(service => {
+    const { id, name, firstLevelCategory, price, quantity } = service.toAnalytics();
+    return { mainCategory_it: firstLevelCategory, code: id, name, originalValue: price, quantity };
+  });
+}
+
+const placeAndPerson = [
+  'district',
+  'districtName',
+  'firstName',
+  'lastName',
+  'line1',
+  'line2',
+  'postalCode',
+  'streetName',
+  'streetNumber',
+  'town',
+] as const;
+
+/** Whether both name the same door and the same person. */
+export function isSameAddress(one: Address, other: Address) {
+  return placeAndPerson.every(field => one.get(field) === other.get(field));
+}
