@@ -61,7 +61,14 @@ const folders: Record<string, string[]> = {
     `${user}/(checkout|checknewtermsaccepted|payment-info)`,
     `${user}/orders/[^/]+/(ingenico|orderConfirmation)`,
   ],
-  orders: [`${user}/(orders|tracking)`, 'returns'],
+  orders: [
+    `${user}/(orders|tracking)`,
+    'returns',
+    '/online/_ui/returns',
+    '/online/ritiro',
+    '/services/carrier',
+    '/demo/orders',
+  ],
   home: [`${appContent}/homepage`, '/services/videos', '/online/_ui/home', '/demo/home'],
   engagement: ['onBoarding', `${user}/games/(shake|promoscanner)`, '/services/support'],
   analytics: [

@@ -9,6 +9,7 @@ import { engagement } from './engagement/index.ts';
 import { fail } from './errors.ts';
 import { home } from './home/index.ts';
 import { loyalty } from './loyalty/index.ts';
+import { orders } from './orders/index.ts';
 import { writeOrigin } from './origin.ts';
 import { profile } from './profile/index.ts';
 import { shell } from './shell/index.ts';
@@ -37,6 +38,7 @@ export const shop = new Hono()
   .route('/', stores)
   .route('/', catalogue)
   .route('/', checkout)
+  .route('/', orders)
   .route('/', cart)
   .route('/', engagement)
   .all('*', context => {

@@ -1,5 +1,7 @@
 export interface Line {
   text: string;
+  /** Stands at the right edge. */
+  amount?: string;
   /** In points. */
   size?: number;
   isBold?: boolean;
@@ -12,12 +14,16 @@ const margin = 56;
 /** A PDF file of one page with these lines, which break where the page ends. */
 export function writePdf(lines: Line[]) {
   let top = height - margin;
-  const content = lines.flatMap(({ text, size = 11, isBold = false }) =>
-    breakLine(text, Math.floor((width - 2 * margin) / (size * 0.52))).map(part => {
+  const content = lines.flatMap(({ text, amount, size = 11, isBold = false }) => {
+    const write = (part: string, left: number) =>
+      `BT /${isBold ? 'Bold' : 'Plain'} ${size} Tf ${left.toFixed(1)} ${top.toFixed(1)} Td (${escapeText(part)}) Tj ET`;
+    const parts = breakLine(text, Math.floor((width - 2 * margin) / (size * 0.52))).map(part => {
       top -= size * 1.6;
-      return `BT /${isBold ? 'Bold' : 'Plain'} ${size} Tf ${margin} ${top.toFixed(1)} Td (${escapeText(part)}) Tj ET`;
-    }),
-  );
+      return write(part, margin);
+    });
+    if (amount) parts.push(write(amount, width - margin - size * measureAmount(amount)));
+    return parts;
+  });
   return writeFile([
     '<< /Type /Catalog /Pages 2 0 R >>',
     '<< /Type /Pages /Kids [3 0 R] /Count 1 >>',
@@ -48,6 +54,12 @@ function breakLine(text: string, length: number) {
   return text.match(new RegExp(`.{1,${length}}(?= |$)`, 'g'))?.map(part => part.trim()) ?? [''];
 }
 
+/** Digits and "€" are as wide as each other, all else half as wide. The size of the type is 1. */
+function measureAmount(amount: string) {
+  return [...amount].reduce((sum, character) => sum + (/[\d€]/.test(character) ? 0.556 : 0.278), 0);
+}
+
 function escapeText(text: string) {
-  return text.replaceAll('’', "'").replace(/[\\()]/g, '\\$&');
+  const plain = text.replaceAll('’', "'").replace(/[\\()]/g, '\\$&');
+  return plain.replaceAll('€', '\\200');
 }

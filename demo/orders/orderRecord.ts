@@ -1,0 +1,119 @@
+import { getPrice, writeCents } from '../cart/cents.ts';
+import { inStore } from '../cart/deliveryModes.ts';
+import { getPicturePath } from '../catalogue/assortment/baseRecord.ts';
+import { createShortRecord } from '../catalogue/assortment/productRecord.ts';
+import { listPaymentModes } from '../checkout/paymentModes.ts';
+import { hasFeature } from '../stores/chain/stores.ts';
+import {
+  cancelReasons,
+  findReturnObstacle,
+  isCancellable,
+  isWithdrawable,
+  returnReasons,
+} from './afterSale.ts';
+import { describeState, isRefunded } from './orderState.ts';
+import { getAge, getDateAt, isConfirmed, type Order } from './orders.ts';
+import { listPapers } from './papers.ts';
+import { getDeliveryAge, hasReached, type Parcel } from './parcels.ts';
+
+/** What the shopper has come for: the server then tells what is needed for it. */
+interface Wish {
+  isCancelling: boolean;
+  isReturning: boolean;
+}
+
+/** An order as the lists tell it. */
+export function createOrderRecord(order: Order) {
+  const { code, created, record, parcels, addresses, paymentModeCode } = order;
+  const { entries, ...sums } = record;
+  const products = new Set(parcels.map(({ product }) => product));
+  const state = describeState(order);
+  const isReady = state.customerStatus === 'READY_FOR_PICKUP';
+  const hasBooking =
+    record.deliveryStore && hasFeature(record.deliveryStore, 'BookingClickAndCollect');
+  return {
+    ...sums,
+    ...state,
+    code,
+    created,
+    placed: isConfirmed(order) ? created : undefined,
+    pickupDate: getPickupDate(order),
+    paymentMode: listPaymentModes(order.cart).find(mode => mode.code === paymentModeCode),
+    deliveryAddress: addresses.shipping,
+    paymentAddress: addresses.billing,
+    productImages: [...products].map(product => getPicturePath(product, 'miniatura')),
+    digitalReceipt: !order.hasInvoice,
+    orderInvoices: listPapers(order).map(({ number }) => number),
+    bookingLink: isReady && hasBooking ? `{origin}/online/ritiro/${code}` : null,
+    selfCancellable: parcels.some(parcel => isCancellable(order, parcel)),
+    selfReturnable: parcels.some(parcel => !findReturnObstacle(order, parcel)),
+  };
+}
+
+/** All that is known of an order. */
+export function createFullRecord(order: Order, wish: Wish) {
+  const record = createOrderRecord(order);
+  return {
+    order: {
+      ...record,
+      entries: order.record.entries,
+      consignments: order.parcels.map(parcel => createParcelRecord(order, parcel, wish)),
+    },
+    orderInvoices: record.orderInvoices,
+    selfCancelReasons: wish.isCancelling ? cancelReasons : undefined,
+    selfReturnReasons: wish.isReturning ? returnReasons : undefined,
+  };
+}
+
+function createParcelRecord(order: Order, parcel: Parcel, { isCancelling, isReturning }: Wish) {
+  const { sequence, product } = parcel;
+  const price = writeCents(getPrice(product));
+  const obstacle = findReturnObstacle(order, parcel);
+  const { sent, code } = parcel.return ?? {};
+  return {
+    code: getParcelCode(order, parcel),
+    trackingCode: getTrackingCode(order, parcel),
+    sequence,
+    toShow: isCancelling || isReturning,
+    status: getParcelStatus(order, parcel),
+    selfCancellable: isCancellable(order, parcel),
+    selfReturnable: !obstacle,
+    selfWithdrawalable: isWithdrawable(order, parcel),
+    selfReturnStatus: obstacle,
+    selfReturnLabelUrl:
+      sent && sent.mode !== 'STORE' ? `/online/_ui/returns/${code}.pdf` : undefined,
+    entries: [
+      {
+        quantity: 1,
+        orderEntry: {
+          basePrice: price,
+          adjustedUnitPrice: price,
+          adjustedTotalPrice: price,
+          product: createShortRecord(product),
+        },
+      },
+    ],
+  };
+}
+
+function getParcelStatus(order: Order, parcel: Parcel) {
+  if (parcel.cancelledAt === undefined) return 'READY';
+  return isRefunded(order, parcel) ? 'CANCELLED' : 'REQUESTFORCANCELLATION';
+}
+
+export function getParcelCode({ code }: Order, { sequence }: Parcel) {
+  return `${code}-${sequence}`;
+}
+
+/** The carrier's number, which a parcel gets when it sets off. */
+export function getTrackingCode(order: Order, parcel: Parcel) {
+  if (!hasReached(parcel, 'travelling', getAge(order))) return undefined;
+  return `ZC${order.code}${String(parcel.sequence).padStart(3, '0')}`;
+}
+
+function getPickupDate(order: Order) {
+  if (order.cart.deliveryMode !== inStore) return undefined;
+  const ages = order.parcels.map(parcel => getDeliveryAge(parcel, getAge(order)));
+  const last = Math.max(...ages.map(age => age ?? Infinity));
+  return Number.isFinite(last) ? getDateAt(order, last) : undefined;
+}

@@ -1,0 +1,84 @@
+import { expect, test } from 'vitest';
+import { shop } from '../server.ts';
+import { visit } from '../testShop.ts';
+
+type Shopper = Awaited<ReturnType<typeof enter>>;
+
+/** Whoever comes here for the first time starts with the orders of Giulia. */
+async function enter(name: string) {
+  const ask = await visit(`giulia+${name}@example.com`);
+  return async (...request: Parameters<typeof ask>) => (await ask(...request)).json();
+}
+
+async function findOrder(ask: Shopper, state: string) {
+  const { orders } = await ask('/users/current/orders');
+  const wanted = orders.find(
+    (order: Record<string, string>) => order.customerStatusDisplay === state,
+  );
+  return (await ask(`/users/current/orders/${wanted.code}?selfReturnable=true`)).order;
+}
+
+test('an order goes on its way as time passes', async () => {
+  const ask = await enter('time');
+  const { code } = await findOrder(ask, 'In attesa di conferma');
+  const states = [];
+  for (const hours of [0, 5, 20, 24, 24]) {
+    const body = JSON.stringify({ shopper: 'giulia+time@example.com', code, hours });
+    const answer = await shop.request('/demo/orders', { method: 'POST', body });
+    const { customerStatusDisplay, orderInvoices } = await answer.json();
+    const { trackingOrderList } = await ask(`/users/current/tracking/${code}`);
+    const [latest] = trackingOrderList[0].data[0].steps;
+    states.push([customerStatusDisplay, latest.msg, orderInvoices.length]);
+  }
+  expect(states).toEqual([
+    ['In attesa di conferma', 'Acquisizione ordine', 0],
+    ['Confermato', 'Conferma ordine', 0],
+    ['Spedito', "Spedito dal magazzino centrale verso l'hub locale", 1],
+    ['Spedito', 'Consegna programmata<br/>fra le 9 e le 13', 1],
+    ['Consegnato', 'Consegna eseguita', 1],
+  ]);
+});
+
+test('what the warehouse has not packed yet can be cancelled, once', async () => {
+  const ask = await enter('cancel');
+  const cancel = (orderCode: string) =>
+    ask('/users/current/orders/selfcancel', {
+      orderCode,
+      consignments: [{ number: 1, cancelReason: '200' }],
+    });
+  const { code } = await findOrder(ask, 'Confermato');
+  const packed = await findOrder(ask, 'In preparazione');
+  const answers = [await cancel(code), await cancel(code), await cancel(packed.code)];
+  expect(answers.map(({ messages }) => messages[0].type)).toEqual(['INFO', 'ERROR', 'ERROR']);
+
+  const { order } = await ask(`/users/current/orders/${code}?selfCancel=true`);
+  expect(order.consignments.map((parcel: Record<string, string>) => parcel.status)).toEqual([
+    'REQUESTFORCANCELLATION',
+    'READY',
+    'READY',
+  ]);
+});
+
+test('a product is sent back when all is told that its reason needs', async () => {
+  const ask = await enter('return');
+  const { code: orderCode } = await findOrder(ask, 'Consegnato');
+  const request = { orderCode, lineNumber: 1, selfReturnReason: 'DAMAGED_PRODUCT' };
+  const { selfReturnRequest, selfReturnModes } = await ask('/returns/create', request);
+  const photo = { filename: 'danno.png', contentType: 'image/png', file: 'iVBORw0KGgo=' };
+  const completion = {
+    ...request,
+    selfReturnRequestCode: selfReturnRequest.code,
+    returnType: 'EXCHANGE',
+    returnSelfMethod: selfReturnModes[1].code,
+    description: 'Lo schermo è rotto',
+  };
+  const refused = await ask('/returns/update', { ...completion, attachments: [] }, 'PATCH');
+  const accepted = await ask('/returns/update', { ...completion, attachments: [photo] }, 'PATCH');
+  expect([refused, accepted].map(({ messages }) => messages[0].type)).toEqual(['ERROR', 'INFO']);
+
+  const { order } = await ask(`/users/current/orders/${orderCode}`);
+  const [parcel] = order.consignments;
+  expect(parcel).toMatchObject({ selfReturnable: false, selfReturnStatus: 'Reso già richiesto' });
+  const label = await shop.request(parcel.selfReturnLabelUrl);
+  expect(await label.text()).toMatch(/^%PDF-.*Etichetta di reso/s);
+});

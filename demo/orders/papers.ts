@@ -1,0 +1,89 @@
+import { format } from 'date-fns';
+import { addUp, getPrice, toCents } from '../cart/cents.ts';
+import { toMoney } from '../catalogue/assortment/money.ts';
+import { type Line, writePdf } from '../catalogue/pdf.ts';
+import { getAge, type Order } from './orders.ts';
+import { hasReached, type Parcel } from './parcels.ts';
+
+/** An invoice, or the receipt of a shopper who needs none. */
+interface Paper {
+  number: string;
+  parcels: Parcel[];
+}
+
+/** One for each day on which parcels have left. */
+export function listPapers(order: Order): Paper[] {
+  const gone = order.parcels.filter(
+    parcel => parcel.cancelledAt === undefined && hasReached(parcel, 'travelling', getAge(order)),
+  );
+  const getDay = ({ delay }: Parcel) => Math.floor(delay / 24);
+  const days = [...new Set(gone.map(getDay))].sort((one, other) => one - other);
+  return days.map((day, index) => ({
+    number: `${order.created.getFullYear()}/${order.code}-${index + 1}`,
+    parcels: gone.filter(parcel => getDay(parcel) === day),
+  }));
+}
+
+export function writePaper(order: Order, index: number) {
+  const { created, record, addresses } = order;
+  const paper = listPapers(order)[index];
+  if (!paper) return undefined;
+  const { companyName, firstName, lastName, ...place } = addresses.billing;
+  // What concerns the whole order stands on its first paper.
+  const { servicesSubTotal, deliveryCost, totalDiscounts, loyaltyDiscount } = record;
+  const others: [string, number][] = [
+    ['Servizi aggiuntivi', toCents(servicesSubTotal.value)],
+    ['Spese di spedizione', toCents(deliveryCost.value)],
+    ['Sconti', -toCents(totalDiscounts.value)],
+    ['Punti Zelvaro Club', -toCents(loyaltyDiscount.value)],
+  ];
+  const sums = [
+    ...paper.parcels.map(({ product }): [string, number] => [product.title, getPrice(product)]),
+    ...others.filter(([, cents]) => index === 0 && cents),
+  ];
+  const total = addUp(sums, ([, cents]) => cents);
+  return writePdf([
+    ...letterhead,
+    {
+      text: `${order.hasInvoice ? 'Fattura' : 'Scontrino digitale'} n. ${paper.number}`,
+      size: 20,
+      isBold: true,
+    },
+    { text: `Ordine ${order.code} del ${format(created, 'dd/MM/yyyy')}` },
+    { text: '' },
+    { text: companyName || `${firstName ?? ''} ${lastName ?? ''}` },
+    { text: `${place.streetName ?? ''} ${place.streetNumber ?? ''}` },
+    { text: `${place.postalCode ?? ''} ${place.town ?? ''}` },
+    { text: '' },
+    ...sums.map(([text, cents]) => ({ text, amount: writeAmount(cents) })),
+    { text: '' },
+    { text: 'Totale', amount: writeAmount(total), size: 14, isBold: true },
+    { text: 'di cui IVA 22%', amount: writeAmount(total - Math.round(total / 1.22)) },
+  ]);
+}
+
+/** What a shopper sticks on a parcel that goes back. */
+export function writeReturnLabel(order: Order, parcel: Parcel) {
+  return writePdf([
+    ...letterhead,
+    { text: 'Etichetta di reso', size: 20, isBold: true },
+    { text: `Ordine ${order.code}, collo ${parcel.sequence}` },
+    { text: parcel.product.title },
+    { text: '' },
+    { text: 'Destinatario', isBold: true },
+    { text: 'Zelvaro S.p.A., Centro resi', size: 16 },
+    { text: 'Via della Tecnica 14, 20100 Milano', size: 16 },
+    { text: '' },
+    { text: parcel.return!.code.slice(0, 8).toUpperCase(), size: 40, isBold: true },
+  ]);
+}
+
+const letterhead: Line[] = [
+  { text: 'Zelvaro S.p.A.', size: 14, isBold: true },
+  { text: 'Via della Tecnica 12, 20100 Milano' },
+  { text: '' },
+];
+
+function writeAmount(cents: number) {
+  return toMoney(cents / 100).formattedValue;
+}

@@ -1,0 +1,38 @@
+import { Hono } from 'hono';
+import { addUp, getPrice } from '../cart/cents.ts';
+import { fail } from '../errors.ts';
+import { say } from '../messages.ts';
+import { cancelReasons, isCancellable } from './afterSale.ts';
+import { giveMoneyBack } from './money.ts';
+import { findOrder, getAge } from './orders.ts';
+
+/** Either the whole order, or some of its parcels. */
+interface Request {
+  orderCode?: string;
+  orderCancelReason?: string;
+  consignments?: { number: number; cancelReason?: string }[];
+}
+
+export const selfCancel = new Hono().post('/selfcancel', async context => {
+  const { orderCode, orderCancelReason, consignments }: Request = await context.req.json();
+  const order = findOrder(context.var.shopper, orderCode);
+  if (!order) return fail(context, 404, 'UnknownIdentifierError', "L'ordine non esiste");
+
+  const reasons = consignments?.map(({ cancelReason }) => cancelReason) ?? [orderCancelReason];
+  if (reasons.some(reason => !cancelReasons.some(({ key }) => key === reason))) {
+    return fail(context, 400, 'ValidationError', 'Scegli il motivo della richiesta');
+  }
+  const parcels = consignments
+    ? consignments.map(({ number }) => order.parcels.find(({ sequence }) => sequence === number))
+    : order.parcels.filter(({ cancelledAt }) => cancelledAt === undefined);
+  if (parcels.length === 0 || !parcels.every(parcel => parcel && isCancellable(order, parcel))) {
+    const message = 'Il magazzino sta già preparando i prodotti: non è più possibile annullarli.';
+    return context.json(say(message, 'ERROR'));
+  }
+  for (const parcel of parcels) parcel!.cancelledAt = getAge(order);
+  // With the last parcel goes what the delivery costs.
+  const isOver = order.parcels.every(({ cancelledAt }) => cancelledAt !== undefined);
+  const amount = addUp(parcels, parcel => getPrice(parcel!.product));
+  giveMoneyBack(order.money, isOver ? undefined : amount);
+  return context.json(say('La richiesta di annullamento è stata presa in carico.'));
+});
