@@ -28,7 +28,7 @@ test.each([
   ['/users/anonymous/nothing', 'account'],
   ['/users/anonymous/carts', 'cart'],
   ['/users/anonymous/checkout', 'checkout'],
-  ['/users/anonymous/orders/17', 'orders'],
+  ['/users/anonymous/orders/17/pieces', 'orders'],
   ['/users/anonymous/orders/17/ingenico/verify', 'checkout'],
   ['/products/TV1/neareststores/map', 'stores'],
   ['/prudsys/trackproductview', 'analytics'],
