@@ -76,6 +76,7 @@ const folders: Record<string, string[]> = {
     `${user}/trackusertosession`,
     `${cart}/trackaddtocart`,
     '/services/analytics',
+    '/demo/push',
   ],
 };
 

@@ -31,7 +31,7 @@ test.each([
   ['/users/anonymous/orders/17/pieces', 'orders'],
   ['/users/anonymous/orders/17/ingenico/verify', 'checkout'],
   ['/products/TV1/neareststores/map', 'stores'],
-  ['/prudsys/trackproductview', 'analytics'],
+  ['/prudsys/recommend', 'analytics'],
   ['/storesandmore', '(see addresses.ts)'],
 ])('names the folder that should answer %s', async (path, folder) => {
   const response = await ask(path);

@@ -2,6 +2,7 @@ import { Hono } from 'hono';
 import { requireOwner, requireToken } from './account/access.ts';
 import { account } from './account/index.ts';
 import { commerce, findFolder } from './addresses.ts';
+import { analytics } from './analytics/index.ts';
 import { cart } from './cart/index.ts';
 import { catalogue } from './catalogue/index.ts';
 import { checkout } from './checkout/index.ts';
@@ -39,6 +40,7 @@ export const shop = new Hono()
   .route('/', catalogue)
   .route('/', checkout)
   .route('/', orders)
+  .route('/', analytics)
   .route('/', cart)
   .route('/', engagement)
   .all('*', context => {

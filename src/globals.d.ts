@@ -12,6 +12,9 @@ interface Window {
   __start: number;
   __end: number;
   __deviceReady: number;
+  /** What the app has told outside services in a browser: service, operation, values. */
+  _sent?: [service: string, operation: string, ...values: unknown[]][];
+
   /** The console before anything could replace it. */
   __nativeLog: Pick<Console, 'log' | 'warn' | 'error'>;
 }

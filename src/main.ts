@@ -5,6 +5,7 @@ import { handleOpenURL } from './boot/links';
 import { reportScriptError } from './boot/reportScriptError';
 import { registerRoutes } from './boot/routes';
 import { ajax, optional, Page, REQUEST_TIME, setLocale, setTranslations } from './framework';
+import { platform } from './platform';
 import { loadConfiguration, Performance } from './shell';
 
 /** Called by the loader page as soon as the device is ready. */
@@ -22,4 +23,9 @@ export function start() {
   page.start();
   window.addEventListener('error', reportScriptError);
   window.handleOpenURL = handleOpenURL;
+  // A tap on a push message may have started the app.
+  platform.push?.getDeepLink().then(
+    link => link && handleOpenURL(link),
+    () => {},
+  );
 }

@@ -34,7 +34,7 @@ import { fetchUser } from './fetchUser';
 import { fillScreens } from './fillScreens';
 import { preloadFonts } from './fonts';
 import { setupKeyboard } from './keyboard';
-import { parkStartAddress } from './links';
+import { parkStartAddress, takeLinks } from './links';
 import { createModels } from './models';
 import { settleOrientation } from './orientation';
 import { wireTrackers } from './trackers';
@@ -56,7 +56,6 @@ export const listBootSteps = (): Step[] => [
   Network.middleware({ performanceEnabled: true }),
   Geolocation.middleware(),
   Vibrate.middleware(),
-  later('analytics', 'Airship'),
   dialogs.middleware(),
   Fingerprint.middleware(),
   IndoorMapping.middleware({
@@ -92,13 +91,8 @@ export const listBootSteps = (): Step[] => [
   later('platform', 'text zoom'),
   measureStep('plugins'),
   EncryptionHelper.middleware(),
-  later('analytics', 'Analytics'),
-  later('analytics', 'FacebookAnalytics'),
-  later('analytics', 'GA4F'),
-  later('analytics', 'MeasurementProtocolService'),
-  later('analytics', 'DynamicLinks'),
+  takeLinks,
   wireTrackers,
-  later('analytics', 'init'),
   later('platform', 'root detection'),
   measureStep('apple pay'),
   later('checkout', 'ApplePay'),

@@ -1,5 +1,5 @@
 import { type Cache, type Context, context, device, env, type Next, type Page } from '../framework';
-import { openWithInAppBrowser } from '../platform';
+import { openWithInAppBrowser, platform } from '../platform';
 import { getParameterByName, readUrl, report } from '../shell';
 import { tabRoots } from './controllers/pages';
 
@@ -36,6 +36,14 @@ export function parkStartAddress({ cache }: Context, next: Next) {
     history.replaceState(null, '', '#');
   }
   next();
+}
+
+/** Short links and those to the retailer's site come by services of their own, where there are any. */
+export async function takeLinks(context: Context, next: Next) {
+  next();
+  if (!platform.dynamicLinks && !platform.universalLinks) return;
+  const { DynamicLinks } = await import('../analytics/models/DynamicLinks');
+  DynamicLinks.middleware({ debug: env.APP_ENV === 'development' })(context, () => {});
 }
 
 /** A second try starts the app anew, with the link that waits now. */

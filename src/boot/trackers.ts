@@ -1,57 +1,22 @@
-import { type AppModel, type Context, context, type Next, pubsub } from '../framework';
-import { hasAdvertisingConsent, later } from '../shell';
+import { type Context, type Next, pubsub } from '../framework';
+import type { TrackedEvent } from '../shell/analytics';
+import { HEAD_START } from './loadFeature';
 
-/** Who the shopper is, as far as a tracker may know. */
-interface Identity {
-  /** Digests of the user's id and e-mail address. */
-  id: string;
-  email: string;
-  customerId: string;
-}
+/** How long to wait, in ms, when the trackers' code could not be loaded. */
+const PAUSE = 30_000;
 
-type Track = (name: string, payload: object) => void;
-
-/** They hear of every event, in this order. */
-export const trackers: Track[] = [
-  later('analytics', 'Analytics'),
-  later('analytics', 'MeasurementProtocolService'),
-  later('analytics', 'GA4F'),
-];
-
-/** They follow, but only with the shopper's consent to advertising. */
-export const advertisingTrackers: Track[] = [
-  later('analytics', 'FacebookAnalytics'),
-  later('analytics', 'Airship'),
-];
-
-/** They learn who the shopper is, with the same consent, and without it that it is nobody. */
-export const identityKeepers: ((identity?: Identity) => void)[] = [
-  later('analytics', 'Analytics'),
-  later('analytics', 'MeasurementProtocolService'),
-  later('analytics', 'Airship'),
-  later('analytics', 'GA4F'),
-];
-
+/** Keeps what the shopper does until the trackers are there: they come after the first screen. */
 export function wireTrackers(_context: Context, next: Next) {
-  pubsub.on('analytics', (payload, name) => {
-    const receivers = hasAdvertisingConsent() ? [...trackers, ...advertisingTrackers] : trackers;
-    for (const track of receivers) track(name, payload);
-  });
-  next();
-}
-
-export async function shareIdentity() {
-  const { user } = context;
-  const identity = user && hasAdvertisingConsent() ? await describe(user) : undefined;
-  if (identity && (context.user !== user || !hasAdvertisingConsent())) return; // gone meanwhile
-  for (const tell of identityKeepers) tell(identity);
-}
-
-async function describe(user: AppModel): Promise<Identity> {
-  const { digest } = await import('../account/models/digests'); // shoppers who aren't signed in do without it
-  return {
-    id: digest(user.get('uid')),
-    email: digest(user.get('email')),
-    customerId: user.get('customerId'),
+  const events: TrackedEvent[] = [];
+  const load = async () => {
+    try {
+      const { startTrackers } = await import('../analytics/models/startTrackers');
+      startTrackers(events);
+    } catch {
+      setTimeout(load, PAUSE);
+    }
   };
+  pubsub.on('analytics', (payload, name) => events.push([name, payload]));
+  setTimeout(load, HEAD_START);
+  next();
 }

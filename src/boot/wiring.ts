@@ -3,7 +3,6 @@ import { leaveCart, load, onAfterCartReload, takeCartAlong } from '../cart/contr
 import { type Context, context, type Model, type Next, pubsub } from '../framework';
 import { platform } from '../platform';
 import { later, MessageLogoutAppleModalView, report } from '../shell';
-import { shareIdentity } from './trackers';
 
 /** Only an iPhone has a search that looks into the app. */
 const loadSpotlight = async () =>
@@ -35,13 +34,9 @@ export function wireEvents({ auth }: Context, next: Next) {
   pubsub.on('login', later('platform', 'saveUserDefaults'));
   pubsub.on('login', later('analytics', 'OneTrustUtil'));
 
-  pubsub.on('user:fetch', shareIdentity);
-  document.addEventListener('change:C0004', shareIdentity); // the consent to advertising
-
   pubsub.on('logout', closePersonalPages);
   pubsub.on('logout', leaveCart);
-  pubsub.on('logout', shareIdentity);
-  pubsub.on('logout', later('analytics', 'Airship'));
+  pubsub.on('logout', user => user?.unregisterForPushNotifications());
   pubsub.on('logout', later('platform', 'cleanUserDefaults'));
   pubsub.on('logout', later('analytics', 'OneTrustUtil'));
   pubsub.on('logout', () => report('logout', { event: 'logout' }));

@@ -1,3 +1,5 @@
+import type { AnalyticsTracker } from './analyticsTracker';
+import type { AppAnalytics } from './appAnalytics';
 import { createAppInfo } from './appInfo';
 import { createDeviceInformation } from './device';
 import { browserDialogs } from './dialogs';
@@ -8,10 +10,13 @@ import { createKeyboard } from './keyboard';
 import { createMaps } from './maps';
 import { createOrientation } from './orientation';
 import { type Platform, platform } from './platform';
+import { createPushService } from './pushService';
 import { createRuntime, type Runtime } from './runtime';
 import type { Scanner } from './scanner';
 import { BrowserSearchIndex } from './searchIndex';
+import { recordCalls } from './sentCalls';
 import { createShareSheet } from './shareSheet';
+import type { SocialEvents } from './socialEvents';
 import { createStatusBar } from './statusBar';
 import { createSystemSettings } from './systemSettings';
 import { createVibration } from './vibration';
@@ -52,6 +57,12 @@ function createBrowserPlatform(platformId: Runtime['platformId']): Platform {
     videoPlayer: createVideoPlayer(),
     facebookSignIn: createFacebookSignIn(),
     googleSignIn: createGoogleSignIn(),
+    analyticsTracker: recordCalls<AnalyticsTracker>('analytics', {
+      getClientId: async () => 'browser',
+    }),
+    appAnalytics: recordCalls<AppAnalytics>('appAnalytics'),
+    socialEvents: recordCalls<SocialEvents>('socialEvents'),
+    push: createPushService(),
   };
 }
 

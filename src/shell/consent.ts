@@ -2,5 +2,5 @@ import { context } from '../framework';
 
 /** Whether the shopper has agreed to advertising. Before the consent service is there, nobody has. */
 export function hasAdvertisingConsent() {
-  return context.onetrustConsents?.C0004 === 1;
+  return Number(context.onetrustConsents?.C0004) > 0;
 }

@@ -1,3 +1,4 @@
+import type { PrudSysTracker } from '../../analytics/models/PrudSysTracker';
 import { SavedSearches } from '../../catalogue/models/SavedSearches';
 import { AppModel, ask, type Backbone, context, encodeSegment, env } from '../../framework';
 import { Stickers } from '../../loyalty/models/Stickers';
@@ -145,6 +146,8 @@ export class User extends AppModel<UserAttributes> {
   declare orders: Orders;
   /** Those of `orders` that the shopper still waits for. */
   declare openOrders: Orders;
+  /** It comes with the trackers. */
+  declare prudSys?: PrudSysTracker;
 
   preinitialize() {
     this.idAttribute = 'uid';

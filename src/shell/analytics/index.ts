@@ -5,6 +5,9 @@ export type * from './events';
 
 export type AnalyticsEvent = keyof AnalyticsEvents;
 
+/** An event on its way to the trackers. */
+export type TrackedEvent = [name: AnalyticsEvent, payload: object];
+
 /**
  * Tells the trackers what the shopper does:
  *

@@ -1,6 +1,5 @@
-import type { Step } from '../../framework';
+import { context, type Step } from '../../framework';
 import { storage } from '../../platform';
-import { hasAdvertisingConsent } from '../consent';
 
 declare module '../../framework/context' {
   interface Context {
@@ -31,7 +30,7 @@ export class citrus {
     document.addEventListener(
       'change:C0004',
       () => {
-        if (!hasAdvertisingConsent()) this.setCitrusID();
+        if (context.onetrustConsents.C0004 !== 1) this.setCitrusID();
       },
       { capture: true },
     );

@@ -1,8 +1,8 @@
 import { html, render, type TemplateResult } from 'lit-html';
-import { __, ask, device, PageView, type PageViewOptions, pubsub } from '../../framework';
+import { __, ask, context, device, PageView, type PageViewOptions, pubsub } from '../../framework';
 import { platform } from '../../platform';
 import type { Scanner } from '../../platform/scanner';
-import { createPageBar, later, openPage, readUrl, report, whileBusy } from '../../shell';
+import { createPageBar, openPage, readUrl, report, whileBusy } from '../../shell';
 import { ClickAndDrive, type VehicleType } from '../models/ClickAndDrive';
 import { QRCodeForm } from './QRCodeForm';
 import { VehicleForm } from './VehicleForm';
@@ -103,10 +103,6 @@ const handlers = [
   'onSubmit',
 ];
 
-type ChannelCallback = (error?: unknown, id?: string) => void;
-
-const getChannelID: (callback: ChannelCallback) => void = later('analytics', 'getChannelID');
-
 interface ClickAndDriveStepPageOptions extends PageViewOptions<ClickAndDrive> {
   step?: StepNumber;
 }
@@ -186,9 +182,7 @@ export class ClickAndDriveStepPage extends PageView<ClickAndDrive> {
   /** Calls the staff. */
   async onSubmit() {
     const deviceType = device.isIos() ? 'ios' : 'android';
-    const deviceId = await new Promise<string | undefined>(resolve =>
-      getChannelID((_error, id) => resolve(id)),
-    );
+    const deviceId = (await context.airship?.getChannelID()) ?? undefined;
     const isCalled = await whileBusy(
       ask(options =>
         this.model.save({ deviceId, deviceType }, { ...options, customAction: 'request' }),

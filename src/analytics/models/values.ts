@@ -1,0 +1,25 @@
+const DAY = 86_400_000;
+
+export function isText(value: unknown): value is string {
+  return typeof value === 'string';
+}
+
+/** What is no text tells nothing. */
+export function text(value: unknown) {
+  return isText(value) ? value : '';
+}
+
+/** What is no finite number counts as 0. */
+export function number(value: unknown) {
+  return Number.isFinite(value) ? (value as number) : 0;
+}
+
+/** The whole days from now to a date, below zero when it has passed. */
+export function days(date?: string | null) {
+  return date ? Math.floor((Date.parse(date) - Date.now()) / DAY) : undefined;
+}
+
+/** How much `price` is below `full`, or 0 when one of them isn't known. */
+export function difference(full: unknown, price: unknown) {
+  return number(Number(full ?? Number.NaN) - Number(price ?? Number.NaN));
+}
