@@ -60,6 +60,8 @@ const folders: Record<string, string[]> = {
     `${cart}/checkout`,
     `${user}/(checkout|checknewtermsaccepted|payment-info)`,
     `${user}/orders/[^/]+/(ingenico|orderConfirmation)`,
+    '/services/payments',
+    '/ingenico/hosted',
   ],
   orders: [
     `${user}/(orders|tracking)`,

@@ -6,7 +6,7 @@ import { films } from './home/films.ts';
 import { shop } from './server.ts';
 
 /** What the demo shop answers. Everything else is a file of the app, or one of the shop's own. */
-const shopPaths = /^\/(b2ccommercews\/|services\/|online\/|demo\/\w+$)/;
+const shopPaths = /^\/(b2ccommercews\/|services\/|online\/|ingenico\/|demo\/\w+$)/;
 
 /** Mounts the demo shop in Vite's server, so that it shares the app's address. */
 export function demoShop(): Plugin {

@@ -1,4 +1,5 @@
-import { Hono, type MiddlewareHandler } from 'hono';
+import type { HttpBindings } from '@hono/node-server';
+import { type Context, Hono, type MiddlewareHandler } from 'hono';
 import type { ContentfulStatusCode } from 'hono/utils/http-status';
 import { fail, refuseToken } from './errors.ts';
 
@@ -19,6 +20,10 @@ interface Switch {
   delay?: number;
   /** Never answers. */
   silent?: boolean;
+  /** Breaks the connection. */
+  cut?: boolean;
+  /** Does first what was asked, so that only the answer is lost. */
+  afterwards?: boolean;
   /** How many requests it meets: 1 unless told otherwise. */
   times: number;
 }
@@ -42,13 +47,23 @@ export const applySwitches: MiddlewareHandler = async (context, next) => {
   const found = active.find(({ path }) => context.req.path.endsWith(path));
   if (!found) return next();
 
-  const { status, body, delay, silent } = found;
+  const { delay, silent, cut, afterwards } = found;
   found.times -= 1;
   if (found.times <= 0) active = active.filter(other => other !== found);
   if (delay) await new Promise(resolve => setTimeout(resolve, delay));
-  if (silent) return new Promise(() => {});
+  const failure = createFailure(context, found);
+  const isLost = silent || cut;
+  if (afterwards || !(failure || isLost)) await next();
+  if (cut) (context.env as HttpBindings).outgoing.destroy();
+  if (isLost) return new Promise(() => {});
+  if (failure) {
+    context.res = undefined; // or it keeps the headers of the other
+    context.res = failure;
+  }
+};
+
+function createFailure(context: Context, { status, body }: Switch) {
   if (body) return context.json(body, status);
   if (status === 401) return refuseToken(context);
-  if (status) return fail(context, status, 'UnknownError');
-  return next();
-};
+  return status && fail(context, status, 'UnknownError');
+}

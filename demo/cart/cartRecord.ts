@@ -1,10 +1,9 @@
 import type { PromotionResult } from '../../src/cart/models/CartDiscounts';
 import type { CartRecord } from '../../src/cart/models/CartRecord';
-import { isInCategory } from '../catalogue/assortment/product.ts';
 import { boxPicture } from './boxPicture.ts';
 import type { Cart, Entry } from './carts.ts';
 import { addUp, writeCents } from './cents.ts';
-import { listEntries, listPieces } from './contents.ts';
+import { hasInstallation, listEntries, listPieces } from './contents.ts';
 import type { Coupon } from './coupons.ts';
 import { describeChosenMode, hasOnlyHomeDelivery } from './deliveryModes.ts';
 import { createLineRecord } from './lineRecord.ts';
@@ -28,9 +27,9 @@ export function createCartRecord(cart: Cart): CartRecord {
     deliveryStore: store ?? null,
     cartContainsOnlyHomeDeliveryProducts: hasOnlyHomeDelivery(cart),
     isStoreServiceCart: false,
-    containsFGASProduct: pieces.some(({ product }) => isInCategory(product, 'C7303')),
+    containsFGASProduct: hasInstallation(cart),
     digitalReceipt: false,
-    enableEReceipt: false,
+    enableEReceipt: true,
     voucher: typed[0] ? { code: typed[0].code } : null,
     appliedVouchers: typed.map(coupon => describeCoupon(cart, coupon)),
     responsysVouchers: given.map(coupon => describeCoupon(cart, coupon)),

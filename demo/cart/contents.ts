@@ -1,5 +1,5 @@
 import { listBundles } from '../catalogue/assortment/bundles.ts';
-import type { Product } from '../catalogue/assortment/product.ts';
+import { isInCategory, type Product } from '../catalogue/assortment/product.ts';
 import type { Cart, Entry, Line } from './carts.ts';
 import { addUp, getPrice } from './cents.ts';
 
@@ -26,6 +26,11 @@ export function listPieces(cart: Cart) {
     const product = getProduct(entry);
     return product ? { product, quantity: entry.quantity } : [];
   });
+}
+
+/** Whether it holds something that only a certified company may install. */
+export function hasInstallation(cart: Cart) {
+  return listPieces(cart).some(({ product }) => isInCategory(product, 'C7303'));
 }
 
 /** What the products cost before any discount. */

@@ -1,18 +1,49 @@
 import { Hono } from 'hono';
+import { accounts } from '../account/accounts.ts';
+import { hasPreOrders, inStore } from '../cart/deliveryModes.ts';
 import { fail } from '../errors.ts';
-import { findOrder, isConfirmed } from '../orders/orders.ts';
+import { findOrder, isConfirmed, type Order } from '../orders/orders.ts';
+import type { AddressRecord } from '../profile/addresses.ts';
 
 /** What the shopper reads when the order is made. */
 export const confirmation = new Hono().get('/:code/orderConfirmation', context => {
   const { shopper } = context.var;
   const order = findOrder(shopper, context.req.param('code'));
   if (!order) return fail(context, 404, 'UnknownIdentifierError', "L'ordine non esiste");
-  const { code, created, record } = order;
-  const isSettled = isConfirmed(order);
+  const isCollected = order.cart.deliveryMode === inStore;
   return context.json({
-    thankYouPageSubject: isSettled ? 'Grazie per il tuo ordine!' : 'Il pagamento non è completo',
-    thankYouPageText: 'Trovi lo stato della consegna fra i tuoi <b>ordini</b>.',
-    successfulAuthorization: isSettled,
-    orderData: { ...record, code, created, user: { uid: shopper } },
+    ...describeOutcome(order),
+    thankYouPageAvailability: isCollected
+      ? 'Il negozio prepara i tuoi prodotti.'
+      : 'I tuoi prodotti sono disponibili.',
+    thankYouPageText: `Trovi lo stato della consegna fra i tuoi <b>ordini</b>. Valgono le
+      <a href="#" class="js-general-condition-ty">condizioni generali di vendita</a>.`,
+    orderData: describeOrder(shopper, order),
   });
 });
+
+function describeOutcome(order: Order) {
+  return isConfirmed(order)
+    ? { thankYouPageSubject: 'Il tuo ordine è confermato', successfulAuthorization: true }
+    : { thankYouPageSubject: 'Il pagamento non è completo', successfulAuthorization: false };
+}
+
+function describeOrder(shopper: string, order: Order) {
+  const { code, created, record, cart, addresses, hasInvoice } = order;
+  const { firstName = '', lastName = '' } = accounts.get(shopper)?.profile ?? {};
+  return {
+    ...record,
+    code,
+    created,
+    orderDiscounts: record.totalDiscounts,
+    onlyPreorderEntries: cart.lines.length === 1 && hasPreOrders(cart),
+    digitalReceipt: !hasInvoice,
+    user: { uid: shopper, name: `${firstName} ${lastName}`.trim() },
+    deliveryAddress: describeAddress(addresses.shipping),
+    paymentAddress: describeAddress(addresses.billing),
+  };
+}
+
+function describeAddress(address: AddressRecord) {
+  return { ...address, line1: address.streetName, line2: address.streetNumber };
+}

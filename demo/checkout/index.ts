@@ -3,8 +3,10 @@ import { commerce } from '../addresses.ts';
 import { requireCart } from '../cart/lifecycle.ts';
 import { checks } from './checks.ts';
 import { confirmation } from './confirmation.ts';
+import { ingenico } from './ingenico.ts';
 import { loyaltyPoints } from './loyaltyPoints.ts';
 import { listPaymentModes } from './paymentModes.ts';
+import { paymentPages } from './payments/index.ts';
 import { placeOrder } from './placeOrder.ts';
 import { cards, savedCards } from './savedCards.ts';
 import { wallet } from './wallet.ts';
@@ -26,4 +28,6 @@ export const checkout = new Hono()
   .route(`${commerce}/users/:user/checkout`, wallet)
   .get(`${commerce}/users/:user/checknewtermsaccepted`, context => context.json({ response: 1 }))
   .route(`${commerce}/users/:user/orders`, confirmation)
-  .route(`${commerce}/users/:user/payment-info`, savedCards);
+  .route(`${commerce}/users/:user/orders/:code/ingenico`, ingenico)
+  .route(`${commerce}/users/:user/payment-info`, savedCards)
+  .route('/', paymentPages);

@@ -1,13 +1,24 @@
-import { Hono } from 'hono';
+import { type Context, Hono } from 'hono';
+import { type Cart, findCart } from '../cart/carts.ts';
+import { hasInstallation } from '../cart/contents.ts';
+import { inStore } from '../cart/deliveryModes.ts';
 import { requireCart } from '../cart/lifecycle.ts';
 import { fail } from '../errors.ts';
 import { createOrder, findOrder, findOrderOfCart, revertOrder } from '../orders/orders.ts';
 import { listPaymentModes } from './paymentModes.ts';
+import { getPageAddress } from './payments/index.ts';
+import { createPayment, hostedModes } from './payments/payments.ts';
+import { cards, isExpired, type SavedCard } from './savedCards.ts';
 
 interface OrderForm {
   condition?: boolean;
+  acceptFGAS?: boolean;
   invoice?: boolean;
   paymentModeCode?: string;
+  /** Where the payment provider's page leads back to. */
+  returnUrl?: string;
+  /** A saved card. */
+  creditCardToken?: string;
 }
 
 /** Makes an order of a cart, and a cart of an order that nobody has paid. */
@@ -19,25 +30,49 @@ export const placeOrder = new Hono()
     const order = orderCode ? findOrder(shopper, orderCode) : findOrderOfCart(shopper, cartName);
     // Whoever didn't hear the answer to the first request asks again.
     if (!order) return context.json({});
-    if (order.isPaid) return fail(context, 400, 'OrderError', "L'ordine è già pagato");
+    if (order.isPaid) return refuse(context, "L'ordine è già pagato");
     revertOrder(shopper, order, cartName);
     return context.json({});
+  })
+  .post('/placeorder', async (context, next) => {
+    const { shopper } = context.var;
+    const name = context.req.param('cart')!;
+    const isOrdered = !findCart(shopper, name) && findOrderOfCart(shopper, name);
+    return isOrdered ? refuse(context, 'Hai già ordinato questo carrello') : next();
   })
   .use(requireCart)
   .post('/register', context => context.json({}))
   .post('/placeorder', async context => {
     const { cart, shopper } = context.var;
-    const {
-      condition,
-      invoice = false,
-      paymentModeCode = '',
-    }: OrderForm = await context.req.json();
-    const refuse = (message: string) => fail(context, 400, 'PlaceOrderError', message);
-    if (cart.lines.length === 0) return refuse('Il carrello è vuoto');
-    if (!condition) return refuse('Accetta le condizioni generali di vendita');
-    if (!listPaymentModes(cart).some(({ code }) => code === paymentModeCode)) {
-      return refuse('Il metodo di pagamento non è disponibile per questo carrello');
-    }
-    const { code } = createOrder(shopper, cart, { paymentModeCode, hasInvoice: invoice });
-    return context.json({ orderCode: code });
+    const form: OrderForm = await context.req.json();
+    const card = cards.get(shopper).find(({ code }) => code === form.creditCardToken);
+    const obstacle = findObstacle(cart, form, card);
+    if (obstacle) return refuse(context, obstacle);
+    const { invoice = false, paymentModeCode = '', returnUrl = '' } = form;
+    const order = createOrder(shopper, cart, { paymentModeCode, hasInvoice: invoice });
+    if (!hostedModes.includes(paymentModeCode)) return context.json({ orderCode: order.code });
+    const payment = createPayment(order, returnUrl, card);
+    const postUrl = getPageAddress(payment, context.req.url);
+    return context.json({ orderCode: order.code, paymentData: { postUrl, parameters: [] } });
   });
+
+function refuse(context: Context, message: string) {
+  return fail(context, 400, 'PlaceOrderError', message);
+}
+
+/** Why a cart can't be ordered like this. */
+function findObstacle(cart: Cart, form: OrderForm, card?: SavedCard) {
+  const { condition, acceptFGAS, paymentModeCode = '', returnUrl = '', creditCardToken } = form;
+  const isInstalled = cart.deliveryMode !== inStore && hasInstallation(cart);
+  if (cart.lines.length === 0) return 'Il carrello è vuoto';
+  if (!condition) return 'Accetta le condizioni generali di vendita';
+  if (isInstalled && !acceptFGAS) return "Accetta le condizioni per l'installazione";
+  if (!listPaymentModes(cart).some(({ code }) => code === paymentModeCode)) {
+    return 'Il metodo di pagamento non è disponibile per questo carrello';
+  }
+  if (hostedModes.includes(paymentModeCode) && !URL.canParse(returnUrl)) {
+    return "Manca l'indirizzo a cui tornare dopo il pagamento";
+  }
+  if (creditCardToken && !card) return 'La carta non è più salvata';
+  return card && isExpired(card) ? 'La carta è scaduta' : undefined;
+}

@@ -1,30 +1,30 @@
-import { addMonths, lightFormat, subMonths } from 'date-fns';
+import { addMonths, isFuture, lightFormat, parse, subMonths } from 'date-fns';
 import { Hono } from 'hono';
 import type { SavedCardRecord } from '../../src/cart/models/CartPaymentMethods';
 import { fail } from '../errors.ts';
 import { ShopperMap } from '../ShopperMap.ts';
 
-type SavedCard = SavedCardRecord & { owner: string };
+export type SavedCard = SavedCardRecord & { owner: string };
 
 const firstCards: SavedCard[] = [
   {
     code: 'card-1',
     type: 'visa',
-    message: 'XXXXXXXXXXXX4242',
+    message: hideDigits('4123000011112228'),
     expiration: lightFormat(addMonths(new Date(), 18), 'MM/yy'),
     defaultPayment: true,
   },
   {
     code: 'card-2',
     type: 'master',
-    message: 'XXXXXXXXXXXX5100',
+    message: hideDigits('5100000022223331'),
     expiration: lightFormat(addMonths(new Date(), 7), 'MM/yy'),
     defaultPayment: false,
   },
   {
     code: 'card-3',
     type: 'amex',
-    message: 'XXXXXXXXXXX0005',
+    message: hideDigits('341000000000005'),
     expiration: lightFormat(subMonths(new Date(), 3), 'MM/yy'),
     defaultPayment: false,
   },
@@ -34,6 +34,22 @@ const firstCards: SavedCard[] = [
 export const cards = new ShopperMap(username =>
   structuredClone(username === 'giulia@example.com' ? firstCards : []),
 );
+
+export function hideDigits(number: string) {
+  return number.slice(-4).padStart(number.length, 'X');
+}
+
+/** A card is good until the month of its expiration is over. A date that can't be read is past, too. */
+export function isExpired({ expiration = '' }: Pick<SavedCard, 'expiration'>) {
+  const month = parse(expiration, 'MM/yy', new Date());
+  return !isFuture(addMonths(month, 1));
+}
+
+/** The first card is the favourite one. */
+export function saveCard(shopper: string, card: SavedCard) {
+  const others = cards.get(shopper).filter(({ message }) => message !== card.message);
+  cards.set(shopper, [...others, { ...card, defaultPayment: others.length === 0 }]);
+}
 
 export const savedCards = new Hono()
   .put('/:code', async context => {

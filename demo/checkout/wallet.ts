@@ -1,9 +1,12 @@
 import { Hono } from 'hono';
 import type { PlaceOrder } from '../../src/checkout/models/PlaceOrder';
 import { fail } from '../errors.ts';
-import { findOrder, payOrder } from '../orders/orders.ts';
+import { findOrder, getTotal, type Order, payOrder } from '../orders/orders.ts';
 
 type GatewayRequest = NonNullable<ReturnType<PlaceOrder['prepareDataForVerifyByAdyen']>>;
+
+/** The orders whose payment the gateway has found good, by its reference. */
+const verified = new Map<string, Order>();
 
 /** Payments by the phone's wallet. The payment gateway declines one whose data say "declined". */
 export const wallet = new Hono()
@@ -11,17 +14,23 @@ export const wallet = new Hono()
     const { value }: { value: string } = await context.req.json();
     const { amount, reference, additionalData }: GatewayRequest = JSON.parse(value);
     const order = findOrder(context.var.shopper, reference);
-    const isRight =
-      Number(amount.value) === Math.round((order?.record.totalPrice.value ?? 0) * 100);
-    const isDeclined = Object.values(additionalData).some(data => data.includes('declined'));
-    const resultCode = order && isRight && !isDeclined ? 'Authorised' : 'Refused';
-    const answer = { pspReference: crypto.randomUUID(), resultCode, authCode: '031642' };
-    return context.json({ value: JSON.stringify(answer) });
+    const isGood =
+      order &&
+      Number(amount.value) === getTotal(order) &&
+      Object.values(additionalData).every(data => data && !data.includes('declined'));
+    const pspReference = crypto.randomUUID();
+    if (isGood) verified.set(pspReference, order);
+    const resultCode = isGood ? 'Authorised' : 'Refused';
+    return context.json({
+      value: JSON.stringify({ pspReference, resultCode, authCode: '031642' }),
+    });
   })
   .post('/authorize/applepay', async context => {
-    const { orderCode, resultCode }: Record<string, string> = await context.req.json();
+    const { orderCode, pspReference, paymentAmount }: Record<string, string> =
+      await context.req.json();
     const order = findOrder(context.var.shopper, orderCode);
-    if (!order || resultCode !== 'Authorised') {
+    const isGood = order && verified.get(pspReference!) === order;
+    if (!isGood || Number(paymentAmount) !== getTotal(order)) {
       return fail(context, 400, 'PaymentError', 'Il pagamento è stato rifiutato');
     }
     payOrder(order);

@@ -9,7 +9,7 @@ const values: ConfigurationAttributes = {
   chatTimeEnd: '21:00',
   chatOfflineMessage: null,
   paypalExpressEnabled: true,
-  digitalReceiptEnabled: false,
+  digitalReceiptEnabled: true,
   klarnaClientId: 'demo',
   bestBuyThreshold: 8,
 };
@@ -19,6 +19,6 @@ const values: ConfigurationAttributes = {
  * leaves out stay as they are), before a start of the app:
  *
  *     curl localhost:5173/demo/switches \
- *       -d '{ "path": "/zel", "body": { "digitalReceiptEnabled": true }, "times": 100 }'
+ *       -d '{ "path": "/zel", "body": { "digitalReceiptEnabled": false }, "times": 100 }'
  */
 export const configuration = new Hono().get('/', context => context.json(values));
