@@ -24,7 +24,7 @@ export function fetchUser(context: Context, userId: string, done: FetchUserCallb
       firstName: user.get('firstName'),
       lastName: user.get('lastName'),
     });
-    user.wishList.fetch({ success: () => pubsub.trigger('wishlist:refreshAfterCancel') });
+    user.wishList.refresh();
     done(null, userId);
   });
 }

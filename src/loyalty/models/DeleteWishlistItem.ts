@@ -4,7 +4,8 @@ import type { WishList } from './WishList';
 
 /** Takes several products off the wish list at once. */
 export class DeleteWishlistItem extends AppModel {
-  private auth = context.auth;
+  private auth: typeof context.auth;
+  private parent: WishList;
 
   constructor(
     attributes: object,
@@ -13,11 +14,16 @@ export class DeleteWishlistItem extends AppModel {
     super(attributes);
     if (!parent) throw new Error('Parent is required for initializing the DeleteWishlistItem');
     this.auth = auth;
+    this.parent = parent;
   }
 
+  getList() {
+    return this.parent;
+  }
+
+  /** Whoever has a token that has run out gets another one before the request leaves. */
   url() {
-    const { auth } = this;
-    const user = auth.isLoggedIn() ? auth.userId! : env.API_USER_ANONYMOUS;
+    const user = this.auth.userId ?? env.API_USER_ANONYMOUS;
     return `${this.composeBaseURL()}/users/${encodeSegment(user)}/wishlist`;
   }
 
@@ -28,11 +34,11 @@ export class DeleteWishlistItem extends AppModel {
   /** Takes the codes of the products, with "|" between them. */
   multipleRemove(_attributes: object, query: { productCodes: string }, callback?: ResultCallback) {
     const failure = 'Si è verificato un errore durante la cancellazione multipla. Riprova.';
-    changeWishList(this, `${this.url()}/multiple/remove`, query, failure, callback);
+    changeWishList(this, 'multiple/remove', query, failure, callback);
   }
 
   removeAll(_attributes: object, _query: object, callback?: ResultCallback) {
     const failure = 'Si è verificato un errore durante la cancellazione degli elementi. Riprova.';
-    changeWishList(this, `${this.url()}/remove/all`, {}, failure, callback);
+    changeWishList(this, 'remove/all', {}, failure, callback);
   }
 }

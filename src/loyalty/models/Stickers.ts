@@ -1,7 +1,7 @@
 import { type OwnedOptions, requireUser } from '../../account/models/requireUser';
 import type { User } from '../../account/models/User';
 import { getPictureAddress } from '../../catalogue/models/Images';
-import { AppCollection, AppModel } from '../../framework';
+import { AppCollection, AppModel, ask } from '../../framework';
 
 interface StickerRecord {
   code: string;
@@ -32,6 +32,12 @@ export class Stickers extends AppCollection<Sticker> {
 
   params() {
     return { fields: 'FULL' };
+  }
+
+  /** Triggers "firstFetchStickers" when they are there. */
+  async load() {
+    await ask(handlers => this.fetch({ network: 'stickers', ...handlers }));
+    this.trigger('firstFetchStickers');
   }
 
   parse({ images = [] }: { images?: StickerRecord[] }) {

@@ -1,7 +1,7 @@
 import { type OwnedOptions, requireUser } from '../../account/models/requireUser';
 import type { User } from '../../account/models/User';
 import { getPictureAddress } from '../../catalogue/models/Images';
-import { AppCollection, AppModel } from '../../framework';
+import { AppCollection, AppModel, type Backbone, pubsub } from '../../framework';
 import type { WishedProduct } from '../../shell/analytics';
 import { changeWishList, type ResultCallback } from './changeWishList';
 
@@ -43,8 +43,12 @@ export class WishListItem extends AppModel<WishListEntry> {
     this.parent = parent;
   }
 
+  getList() {
+    return (this.collection as object as WishList | undefined) ?? this.parent!;
+  }
+
   url() {
-    return ((this.collection as unknown as WishList | undefined) ?? this.parent!).url();
+    return this.getList().url();
   }
 
   params() {
@@ -54,6 +58,20 @@ export class WishListItem extends AppModel<WishListEntry> {
   sync(method: string, item: this, options: object) {
     const url = `${this.url()}/${method === 'delete' ? 'remove' : 'add'}`;
     return super.sync('create', item, { url, attrs: { code: this.id }, ...options });
+  }
+
+  /** Leaves its list at once, and comes back when the server doesn't let it go. */
+  destroy(options: Backbone.ModelDestroyOptions = {}) {
+    const list = this.getList();
+    const at = list.indexOf(this);
+    return super.destroy({
+      ...options,
+      error: (...answer) => {
+        list.add(this, { at });
+        list.refresh(); // the server may have done it all the same
+        options.error?.(...answer);
+      },
+    });
   }
 
   /** The answer to a change may hold the whole list. */
@@ -68,7 +86,7 @@ export class WishListItem extends AppModel<WishListEntry> {
     callback?: ResultCallback,
   ) {
     const failure = "Si è verificato un errore durante l'update della label. Riprova.";
-    changeWishList(this, `${this.url()}/add/title`, query, failure, callback);
+    changeWishList(this, 'add/title', query, failure, callback);
   }
 
   updateNote(
@@ -77,7 +95,7 @@ export class WishListItem extends AppModel<WishListEntry> {
     callback?: ResultCallback,
   ) {
     const failure = "Si è verificato un errore durante l'update della nota. Riprova.";
-    changeWishList(this, `${this.url()}/add/comment`, query, failure, callback);
+    changeWishList(this, 'add/comment', query, failure, callback);
   }
 
   /** Takes the codes of up to three stickers, with "|" between them. */
@@ -87,7 +105,7 @@ export class WishListItem extends AppModel<WishListEntry> {
     callback?: ResultCallback,
   ) {
     const failure = "Si è verificato un errore durante l'update degli stickers. Riprova.";
-    changeWishList(this, `${this.url()}/stickers/add`, query, failure, callback);
+    changeWishList(this, 'stickers/add', query, failure, callback);
   }
 
   getProductImage() {
@@ -115,6 +133,9 @@ export class WishListItem extends AppModel<WishListEntry> {
   }
 }
 
+/** Not "wishlist" alone: that would call off the products on their way into the list. */
+export const readChannel = 'wishlist:read';
+
 /** What the shopper would like to have, the latest first. */
 export class WishList extends AppCollection<WishListItem> {
   declare parent: User;
@@ -130,6 +151,12 @@ export class WishList extends AppCollection<WishListItem> {
 
   params() {
     return { fields: 'FULL' };
+  }
+
+  /** Reads it anew, and tells the hearts. */
+  refresh() {
+    const success = () => pubsub.trigger('wishlist:refreshAfterCancel');
+    this.fetch({ network: readChannel, success });
   }
 
   /** An answer without a list leaves this one as it is. */

@@ -1,5 +1,6 @@
 import { __, type AppModel, askForAnswer, pubsub } from '../../framework';
 import { coverApp } from '../../shell';
+import type { WishList } from './WishList';
 
 interface Message {
   type: string;
@@ -14,17 +15,22 @@ interface WishListResult {
   resp?: unknown;
 }
 
+/** An entry, or several. */
+interface Changeable extends AppModel {
+  getList(): WishList;
+}
+
 export type ResultCallback = (result?: WishListResult) => void;
 
 /** Sends a change of the wish list, and tells the shopper what the server says to it. */
 export async function changeWishList(
-  record: AppModel,
-  url: string,
+  record: Changeable,
+  path: string,
   query: Record<string, string>,
   failureText: string,
   callback: ResultCallback = () => {},
 ) {
-  const options = { url, params: query };
+  const options = { url: `${record.url()}/${path}`, params: query };
   let answer: { messages?: Message[] } | null;
   try {
     answer = await coverApp(
@@ -36,6 +42,8 @@ export async function changeWishList(
   }
   const [message] = answer?.messages ?? [];
   if (!message) return callback();
-  pubsub.trigger(message.type === 'ERROR' ? 'error' : 'notify', message.message);
+  const isRefused = message.type === 'ERROR';
+  pubsub.trigger(isRefused ? 'error' : 'notify', message.message);
+  if (!isRefused) record.getList().refresh(); // what the server has changed, it doesn't say
   callback({ status: message.type });
 }

@@ -1,7 +1,7 @@
 import { PassForgottenPage } from '../../account';
 import type { User } from '../../account/models/User';
 import { context, device, type PageView, type State } from '../../framework';
-import { logout, openPage, type Place, report } from '../../shell';
+import { loadCode, logout, openPage, type Place, report } from '../../shell';
 import { EditProfilePage } from '../views/EditProfilePage';
 import { openAddressBook } from './addresses';
 
@@ -29,6 +29,13 @@ export interface Service {
  *     open: async (...place) => (await loadCode(() => import('../../orders')))?.openOrders(...place)
  */
 export const areas: Area[] = [
+  {
+    action: 'wishlist',
+    name: 'Lista dei desideri',
+    icon: 'icon-wishlist',
+    open: async (state, user) =>
+      (await loadCode(() => import('../../loyalty')))?.openWishList(user, state),
+  },
   {
     action: 'shipment-info',
     name: 'Indirizzi di spedizione',

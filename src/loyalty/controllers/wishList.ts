@@ -1,0 +1,25 @@
+import type { User } from '../../account/models/User';
+import { ask, context, type State } from '../../framework';
+import { openBesideMenu } from '../../profile';
+import { coverApp, report } from '../../shell';
+import { readChannel } from '../models/WishList';
+import { WishListPage } from '../views/WishListPage';
+
+/** Opens the shopper's wish list, and reads it anew. */
+export function openWishList({ wishList, stickers }: User, state: State) {
+  openBesideMenu(place => new WishListPage({ ...place, collection: wishList }), state);
+  const read = async () => {
+    await ask(handlers => wishList.fetch({ network: readChannel, ...handlers }));
+    reportFirstRead(wishList.length);
+    await stickers.load();
+  };
+  coverApp(read()).catch(() => {}); // the list offers to try again
+}
+
+/** Once while the app runs. */
+function reportFirstRead(productsNumber: number) {
+  const { cache } = context;
+  if (cache.get('firstFetchWishList')) return;
+  cache.set('firstFetchWishList', true);
+  report('firstFetchWishList', { productsNumber });
+}

@@ -1,0 +1,44 @@
+import type { ResultCallback } from '../models/changeWishList';
+import type { WishListEntry, WishListItem } from '../models/WishList';
+import { BottomSheetView } from './BottomSheetView';
+
+interface Change {
+  /** What the entry holds once the server has agreed. */
+  changes: Partial<WishListEntry>;
+  send(entry: WishListItem, done: ResultCallback): void;
+  /** Shows again what the shopper had typed or marked. */
+  restore(): void;
+}
+
+/**
+ * Changes what the shopper has added to an entry of the wish list. Triggers "change:currentModel"
+ * when it takes another entry, and "bottomSheet:close" with itself.
+ */
+export abstract class EntrySheetView extends BottomSheetView {
+  /** While it is open. */
+  currentModel?: WishListItem;
+
+  setCurrentModel(entry: WishListItem) {
+    this.currentModel = entry;
+    this.trigger('change:currentModel');
+  }
+
+  protected onHide() {
+    this.currentModel = undefined;
+    this.trigger('bottomSheet:close', this);
+  }
+
+  /** Closes at once, and comes back when the change has failed. */
+  protected apply({ changes, send, restore }: Change) {
+    const entry = this.currentModel;
+    this.hide();
+    if (!entry) return;
+    send(entry, result => {
+      if (!result) entry.set(changes);
+      if (result?.status !== 'ERROR' || this.destroyed) return;
+      this.setCurrentModel(entry);
+      restore();
+      this.show();
+    });
+  }
+}
