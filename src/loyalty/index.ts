@@ -1,1 +1,2 @@
+export { openWishList } from './controllers/wishList';
 export { ZelvaroCardModalView } from './views/ZelvaroCardModalView';

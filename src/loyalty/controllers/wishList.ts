@@ -6,7 +6,7 @@ import { readChannel } from '../models/WishList';
 import { WishListPage } from '../views/WishListPage';
 
 /** Opens the shopper's wish list, and reads it anew. */
-export function openWishList({ wishList, stickers }: User, state: State) {
+export function openWishList(state: State, { wishList, stickers }: User) {
   openBesideMenu(place => new WishListPage({ ...place, collection: wishList }), state);
   const read = async () => {
     await ask(handlers => wishList.fetch({ network: readChannel, ...handlers }));

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html, render, type TemplateResult } from 'lit-html';
 import { __, BaseView, context, type PageViewOptions, pubsub } from '../../framework';
 import { createPageBar, PageViewWithAriaHiddenHandler, report } from '../../shell';
 import type { WishList } from '../models/WishList';
@@ -13,9 +13,14 @@ interface WishListPageOptions extends PageViewOptions {
   collection: WishList;
 }
 
-const introduction = html`
+const introduction = () => html`
   <h1>I <i class="icon-wishlist-fill" aria-label="love"></i> these stuffs</h1>
   <p>${__('Inserisci sticker, note e commenti per non dimenticare quanto ti piacciono!')}</p>`;
+
+const emptyList = () => html`
+  <i class="icon-wishlist"></i>
+  <h2>${__('La tua lista dei desideri è vuota')}</h2>
+  <p>${__('Tocca il cuore di un prodotto per salvarlo qui.')}</p>`;
 
 /** What the shopper would like to have, with the sheets that change one entry or delete several. */
 export class WishListPage extends PageViewWithAriaHiddenHandler {
@@ -66,13 +71,10 @@ export class WishListPage extends PageViewWithAriaHiddenHandler {
     this.addSubView('noteBottomSheet', noteBottomSheetRef);
     this.addSubView('deleteItemsBottomSheet', this.deleteSheet);
 
-    const headerView = new BaseView({ addClass: 'wish-list-introduction' });
-    render(introduction, headerView.el);
-    this.addSubView('introduction', headerView);
     this.list = new WishListView({
       collection,
-      headerView,
-      emptyText: __('La tua lista dei desideri è vuota'),
+      headerView: createText('wish-list-introduction', introduction()),
+      emptyView: createText('wish-list-empty', emptyList()),
       stickerBottomSheetRef,
       labelBottomSheetRef,
       noteBottomSheetRef,
@@ -136,4 +138,10 @@ export class WishListPage extends PageViewWithAriaHiddenHandler {
     this.title.hidden = isSelecting;
     this.selectButton.textContent = isSelecting ? __('Annulla selezione') : __('Seleziona');
   }
+}
+
+function createText(addClass: string, text: TemplateResult) {
+  const view = new BaseView({ addClass });
+  render(text, view.el);
+  return view;
 }

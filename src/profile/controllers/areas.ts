@@ -33,8 +33,8 @@ export const areas: Area[] = [
     action: 'wishlist',
     name: 'Lista dei desideri',
     icon: 'icon-wishlist',
-    open: async (state, user) =>
-      (await loadCode(() => import('../../loyalty')))?.openWishList(user, state),
+    open: async (...place) =>
+      (await loadCode(() => import('../../loyalty')))?.openWishList(...place),
   },
   {
     action: 'shipment-info',
