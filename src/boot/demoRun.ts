@@ -71,6 +71,7 @@ export function beginRun() {
   context.network.clear();
   delete context.user;
   delete context.cart;
+  delete context.order;
   context.auth = new HybrisAuth(context, {
     clientId: env.API_CLIENT_ID,
     secret: env.API_CLIENT_SECRET,

@@ -1,1 +1,2 @@
+export { showOrder } from './controllers/showOrder';
 export { CheckoutPage } from './views/CheckoutPage';
