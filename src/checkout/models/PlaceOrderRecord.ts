@@ -15,6 +15,8 @@ export interface PlaceOrderAttributes {
   /** The shopper can get a digital receipt, or wants an invoice. */
   enableEReceipt: boolean;
   invoice: boolean;
+  /** What the shopper agrees to, as markup. */
+  purchaseConditionsText?: string;
   /** How an order that is collected can be paid: at the store's desk, or in the app. */
   inStorePay: boolean;
   webStorePay: boolean;
