@@ -11,5 +11,6 @@ export const features = {
   cart: () => import('../cart'),
   product: () => import('../product'),
   checkout: () => import('../checkout'),
+  orders: () => import('../orders'),
   home: () => import('../home'),
 };

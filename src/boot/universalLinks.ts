@@ -18,11 +18,12 @@ import type { Category } from '../catalogue/models/Category';
 import { type AjaxError, context, env, pubsub, runInSeries, type Step } from '../framework';
 import { fetchOffersCanvasCode } from '../home/controllers/loadFlyer';
 import { openWithInAppBrowser } from '../platform';
-import { later, openSignIn, slugifyLikeDesktop, type TabName } from '../shell';
+import { openSignIn, slugifyLikeDesktop, type TabName } from '../shell';
 import { openStoreDetailPage } from '../stores';
 import { fetchStoresAndWait } from '../stores/controllers/loadStores';
 import type { Store } from '../stores/models/Store';
 import { trimSlashes } from './links';
+import { showScreen } from './loadFeature';
 
 /** A page of the retailer's web site. */
 interface SiteLink {
@@ -37,12 +38,6 @@ interface SiteLink {
   /** Another link has been opened since. */
   isOutdated(): boolean;
 }
-
-type Callback<Answer> = (error?: Partial<AjaxError> | null, answer?: Answer) => void;
-
-type OpenPickUp = (orderCode: string, done: Callback<never>) => void;
-
-const openOrderPickUp: OpenPickUp = later('orders', 'fetchOrderAndOpenClickAndDriveModal');
 
 interface Rule {
   find(link: SiteLink): unknown;
@@ -165,9 +160,11 @@ function openPickUp({ query }: SiteLink) {
   showTab('home');
   const orderCode = new URLSearchParams(query).get('order');
   if (!orderCode) return;
-  openOrderPickUp(orderCode, error => {
-    if (error) pubsub.trigger('error', error);
-  });
+  showScreen('orders', ({ fetchOrderAndOpenClickAndDriveModal }) =>
+    fetchOrderAndOpenClickAndDriveModal(orderCode, failure => {
+      if (failure) pubsub.trigger('error', failure);
+    }),
+  );
 }
 
 function openFlyer({ isWeb, isOutdated }: SiteLink) {

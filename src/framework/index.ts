@@ -57,6 +57,7 @@ export * from './viewkit/RetryView';
 export { State } from './viewkit/State';
 export { animate } from './viewkit/utils/animate';
 export { cubicBezier } from './viewkit/utils/cubicBezier';
+export { findSlideInView } from './viewkit/utils/findSlideInView';
 export { cancelNextAnimationFrame, requestNextAnimationFrame } from './viewkit/utils/frames';
 export { guardTaps } from './viewkit/utils/guardTaps';
 export * as style from './viewkit/utils/style';

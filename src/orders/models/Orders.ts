@@ -106,7 +106,8 @@ interface OrderFetchOptions extends Omit<Backbone.ModelFetchOptions, 'success' |
   /** Also asks why the shopper may cancel it, or return what it holds. */
   selfCancel?: boolean;
   selfReturnable?: boolean;
-  success?(order: Order): void;
+  /** It gets the order alone. */
+  success?(order: Order, ...none: unknown[]): void;
   error?(order: Order, failure: JQuery.jqXHR, options?: object): void;
 }
 
@@ -310,7 +311,8 @@ export class Order extends AppModel<OrderAttributes> {
 }
 
 interface OrdersFetchOptions extends Omit<FetchOptions, 'success'> {
-  success?(orders: Orders): void;
+  /** It gets the list alone. */
+  success?(orders: Orders, ...none: unknown[]): void;
 }
 
 /** How many days an order stays open after it was made, by what the shopper is told of it. */

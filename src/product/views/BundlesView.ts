@@ -1,8 +1,7 @@
 import { html, render } from 'lit-html';
 import type { Bundle } from '../../catalogue/models/Bundles';
-import { __ } from '../../framework';
+import { __, findSlideInView } from '../../framework';
 import { BundleView } from './BundleView';
-import { findSlideInView } from './findSlideInView';
 import { ProductSectionView } from './ProductSectionView';
 import './BundlesView.css';
 

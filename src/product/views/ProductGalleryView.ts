@@ -1,8 +1,7 @@
 import { html, nothing, render } from 'lit-html';
-import { __, context, ImagesModalView } from '../../framework';
+import { __, context, findSlideInView, ImagesModalView } from '../../framework';
 import { AccessibilityAriaLabelsValuesEnum, getStaticAddress, report } from '../../shell';
 import { type DetailKey, details } from './details';
-import { findSlideInView } from './findSlideInView';
 import { type ProductSectionOptions, ProductSectionView } from './ProductSectionView';
 import './ProductGalleryView.css';
 

@@ -23,12 +23,14 @@ export interface Service {
   open(state: State): void;
 }
 
-/**
- * In the order of the menu. The row of a later feature loads its code with the first tap:
- *
- *     open: async (...place) => (await loadCode(() => import('../../orders')))?.openOrders(...place)
- */
+/** In the order of the menu. The row of a later feature loads its code with the first tap. */
 export const areas: Area[] = [
+  {
+    action: 'orders',
+    name: 'I miei ordini',
+    icon: 'icon-package',
+    open: async (...place) => (await loadCode(() => import('../../orders')))?.openOrders(...place),
+  },
   {
     action: 'wishlist',
     name: 'Lista dei desideri',

@@ -1,0 +1,2 @@
+export { fetchOrderAndOpenClickAndDriveModal } from './controllers/clickAndDrive';
+export { openOrders } from './controllers/openOrders';

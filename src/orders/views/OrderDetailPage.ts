@@ -1,0 +1,207 @@
+import { isValid, lightFormat, parseISO } from 'date-fns';
+import { html, nothing, render } from 'lit-html';
+import { __, money, PageView, type PageViewOptions, RetryView } from '../../framework';
+import { report, writeDate } from '../../shell';
+import { openCheckIn } from '../controllers/clickAndDrive';
+import { openAfterSalePage } from '../controllers/openAfterSalePage';
+import { readOrder } from '../controllers/openOrderPage';
+import { openWebLink } from '../controllers/openWebLink';
+import type { Order, OrderAddress } from '../models/Orders';
+import { createOrderBar } from './createOrderBar';
+import { InvoicesView } from './InvoicesView';
+import { OrderLinesView } from './OrderLinesView';
+import { orderStatus } from './orderStatus';
+import './OrderDetailPage.css';
+
+export interface OrderDetailPageOptions extends PageViewOptions<Order> {
+  model: Order;
+  /** Colours the state of the order. */
+  classTitle: string;
+  /** The list that the order was chosen from. */
+  ordersPageInstance: PageView;
+  hideSearch?: boolean;
+}
+
+const orderScreen = (page: OrderDetailPage) => {
+  const { model, lines, invoices } = page;
+  return html`
+    ${summary(page)}
+    ${page.getSubView('retry')?.el}
+    ${lines.el}
+    ${facts(model)}
+    ${costs(model)}
+    ${
+      model.get('selfCancellable')
+        ? html`<button class="cancel" @click=${page.onClickCancel}>${__('Annulla')}</button>`
+        : nothing
+    }
+    ${invoices.el}`;
+};
+
+const summary = (page: OrderDetailPage) => {
+  const { model, options } = page;
+  const { customerStatusDisplay, deliveryMode, placed } = model.attributes;
+  const pickupTime = model.isDeliveryModePickUpStore() && writePickupTime(model);
+  return html`
+    <header>
+      ${customerStatusDisplay ? orderStatus(customerStatusDisplay, options.classTitle) : nothing}
+      <p class="delivery-mode">${deliveryMode?.title}</p>
+      <p>${__('Ordine del ')}<b>${writeDate(placed)}</b></p>
+      ${pickupTime ? html`<p>${__('Ritirato il ')}<b>${pickupTime}</b></p>` : nothing}
+      ${pickUpButton(page)}
+    </header>`;
+};
+
+const pickUpButton = ({ model, onClickBooking, onClickCheckIn }: OrderDetailPage) => {
+  if (model.enableBooking()) {
+    return html`
+      <button class="main-action" @click=${onClickBooking}>${__('Prenota il tuo ritiro')}</button>`;
+  }
+  if (!model.enableForClickAndDrive()) return nothing;
+  return html`
+    <button class="main-action" @click=${onClickCheckIn}>
+      ${__('Disponibile con Pickovia')} <i class="icon-car"></i>
+    </button>`;
+};
+
+const facts = (order: Order) => {
+  const { paymentMode, paymentAddress, deliveryAddress } = order.attributes;
+  const hasBillingAddress = order.hasInvoice() && !order.isDeliveryModePickUpStore();
+  return html`
+    <dl class="facts">
+      <div><dt>${__('Modalità di pagamento')}</dt><dd>${paymentMode?.name}</dd></div>
+      ${
+        hasBillingAddress
+          ? html`<div><dt>${__('Indirizzo di fatturazione')}</dt>${address(paymentAddress)}</div>`
+          : nothing
+      }
+      <div><dt>${__('Spedizione')}</dt>${address(deliveryAddress)}</div>
+    </dl>`;
+};
+
+const address = ({
+  companyName,
+  firstName = '',
+  lastName = '',
+  streetName = '',
+  streetNumber = '',
+  postalCode = '',
+  town = '',
+}: OrderAddress = {}) => html`
+  <dd>
+    ${companyName || `${firstName} ${lastName}`}<br>
+    ${streetName} ${streetNumber}<br>
+    ${postalCode} ${town}
+  </dd>`;
+
+const costs = (order: Order) => {
+  const { subTotal, totalDiscounts, deliveryCost, deliveryMode } = order.attributes;
+  const loyaltyDiscount = order.get('loyaltyDiscount');
+  const discount = totalDiscounts?.value ?? 0;
+  return html`
+    ${
+      loyaltyDiscount.value > 0
+        ? html`
+            <p class="loyalty">
+              ${__('Hai utilizzato i tuoi punti ed hai ricevuto uno sconto di')}
+              <b>-${money(loyaltyDiscount.value)}</b>
+            </p>`
+        : nothing
+    }
+    ${
+      subTotal && subTotal.value > 0
+        ? html`
+            <dl class="costs">
+              ${sum(__('Subtotale'), money(subTotal.value))}
+              ${discount > 0 ? sum(__('Sconti'), `-${money(discount)}`) : nothing}
+              ${
+                deliveryMode?.title && deliveryCost
+                  ? sum(__('Spese di spedizione'), money(deliveryCost.value ?? 0))
+                  : nothing
+              }
+              <div class="total">
+                <dt>${__('Totale')} <small>${__('IVA e servizi inclusi')}</small></dt>
+                <dd>${money(order.price.get('discountedValue')!)}</dd>
+              </div>
+            </dl>`
+        : nothing
+    }`;
+};
+
+const sum = (name: string, amount: string) => html`<div><dt>${name}</dt><dd>${amount}</dd></div>`;
+
+/** An order of the past with all that belongs to it. Whoever opens it reads the order. */
+export class OrderDetailPage extends PageView<Order> {
+  declare options: OrderDetailPageOptions;
+  declare model: Order;
+  protected barColor = 'C0';
+  lines: OrderLinesView;
+  invoices: InvoicesView;
+
+  constructor(options: OrderDetailPageOptions) {
+    super(options);
+    const { model, state } = this;
+    const { hideSearch } = options;
+    const code = model.get('code');
+    this.lines = new OrderLinesView({ state, model });
+    this.invoices = new InvoicesView({ model });
+    const bar = createOrderBar(this, {
+      center: `${__('Ordine')} ${code}`,
+      addClass: 'order-page-bar',
+      hideSearch,
+    });
+    this.addSubView('navigationBar', bar);
+    this.addSubView('lines', this.lines);
+    this.addSubView('invoices', this.invoices);
+    this.listenTo(model, 'change', this.render);
+    this.listenTo(model, 'error', this.offerRetry);
+    for (const tap of ['onClickCheckIn', 'onClickBooking', 'onClickCancel']) this.debounce(tap);
+    report('screenView', { screenType: 'orders', screenName: `orders/${code}` });
+  }
+
+  addClass() {
+    return 'order-detail-page overflow-scroll';
+  }
+
+  onRender(rendered: boolean) {
+    render(orderScreen(this), this.el, { host: this });
+    if (rendered) return;
+    this.lines.render();
+    this.invoices.render();
+  }
+
+  onClickCheckIn() {
+    openCheckIn(this.model.get('code'));
+  }
+
+  onClickBooking() {
+    report('clickAndDriveBooking');
+    openWebLink(this.model.get('bookingLink'));
+  }
+
+  onClickCancel() {
+    const { model: order, state } = this;
+    const { ordersPageInstance: ordersPage } = this.options;
+    openAfterSalePage('selfCancel', { order, ordersPage, state });
+  }
+
+  /** Without its lines an order tells the shopper little. */
+  private offerRetry() {
+    if (this.model.entries.length > 0) return;
+    const retry = new RetryView({
+      text: __("Non siamo riusciti a leggere l'ordine. Controlla la connessione e riprova."),
+      retry: async () => {
+        await readOrder(this.model);
+        if (retry === this.getSubView('retry')) this.removeSubView('retry');
+        this.render();
+      },
+    });
+    this.addSubView('retry', retry.render());
+    this.render();
+  }
+}
+
+function writePickupTime(order: Order) {
+  const pickupDate = parseISO(order.get('pickupDate') ?? '');
+  return isValid(pickupDate) && lightFormat(pickupDate, 'dd/MM/yyyy - HH:mm');
+}

@@ -1,0 +1,66 @@
+import { html, nothing, render } from 'lit-html';
+import type { Product } from '../../catalogue/models/Product';
+import { __, PageView, type PageViewOptions } from '../../framework';
+import { report, toPlainText } from '../../shell';
+import { isWebLink, openWebLink } from '../controllers/openWebLink';
+import type { Tracking } from '../models/Trackings';
+import { ConsignmentTrackingBarView } from './ConsignmentTrackingBarView';
+import { createOrderBar } from './createOrderBar';
+import { trackingTime } from './trackingTime';
+import './TrackingPage.css';
+
+interface TrackingPageOptions extends PageViewOptions<Tracking> {
+  model: Tracking;
+  /** What is in the parcel. */
+  product?: Product;
+}
+
+const trackingScreen = (page: TrackingPage, bar: HTMLElement) => html`
+  ${bar}
+  <section>
+    <header>
+      <h2>${__('La tua spedizione')}</h2>
+      ${
+        isWebLink(page.model.getBRTLink())
+          ? html`<button @click=${page.onClickBRTLink}>${__('Seguila sul sito')}</button>`
+          : nothing
+      }
+    </header>
+    <ol>
+      ${page.model
+        .get('steps')
+        ?.map(step => html`<li>${toPlainText(step.originalStatus)} ${trackingTime(step)}</li>`)}
+    </ol>
+  </section>`;
+
+/** The way of a parcel, the latest step first. */
+export class TrackingPage extends PageView<Tracking> {
+  declare model: Tracking;
+  protected barColor = 'C0';
+  private trackingBar: ConsignmentTrackingBarView;
+
+  constructor(options: TrackingPageOptions) {
+    super(options);
+    const { model } = this;
+    const center = options.product?.get('title') || model.get('descr_art_long');
+    this.trackingBar = new ConsignmentTrackingBarView({ model, disableClick: true });
+    this.addSubView(
+      'navigationBar',
+      createOrderBar(this, { center, addClass: 'tracking-page-bar' }),
+    );
+    this.addSubView('trackingPage', this.trackingBar);
+    report('screenView', { screenType: 'orders', screenName: 'tracking' });
+  }
+
+  addClass() {
+    return 'tracking-page overflow-scroll';
+  }
+
+  onRender() {
+    render(trackingScreen(this, this.trackingBar.render().el), this.el, { host: this });
+  }
+
+  onClickBRTLink() {
+    openWebLink(this.model.getBRTLink());
+  }
+}
