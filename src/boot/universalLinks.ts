@@ -15,7 +15,7 @@ import {
   listManufacturerNames,
 } from '../catalogue/controllers/loadFromAlgolia';
 import type { Category } from '../catalogue/models/Category';
-import { type AjaxError, context, env, pubsub, runInSeries, type Step } from '../framework';
+import { context, env, pubsub, runInSeries, type Step } from '../framework';
 import { fetchOffersCanvasCode } from '../home/controllers/loadFlyer';
 import { openWithInAppBrowser } from '../platform';
 import { openSignIn, slugifyLikeDesktop, type TabName } from '../shell';

@@ -19,7 +19,10 @@ interface ConsignmentTrackingBarViewOptions extends BaseViewOptions<Tracking> {
 const REST = 400;
 
 const trackingBar = (step: TrackingStep) => html`
-    <span class="track"><span><i class="icon-package"></i></span><i class="icon-store"></i></span>
+    <span class="track">
+      <span><span class="marker"><i class="icon-package"></i></span></span>
+      <i class="icon-store"></i>
+    </span>
     <span class="stage">${toPlainText(step.originalStatus)} ${trackingTime(step)}</span>`;
 
 /** How far a parcel has come. A tap tells all its steps. */
