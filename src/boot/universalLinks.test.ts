@@ -30,11 +30,9 @@ vi.mock('../home/controllers/loadFlyer', () => ({
 vi.mock('../stores', () => ({
   openStoreDetailPage: ({ attributes }: Model) => note('store')(attributes.url),
 }));
-vi.mock('../shell/later', () => ({
-  later:
-    (_folder: string, name: keyof typeof laterServices) =>
-    (...args: never[]) =>
-      (laterServices[name] as (...args: never[]) => unknown)(...args),
+vi.mock('./loadFeature', async importOriginal => ({
+  ...(await importOriginal<object>()),
+  showScreen: (_feature: 'orders', show: (code: typeof orders) => void) => show(orders),
 }));
 
 /** What happened, in order: each entry is a name and its arguments. */
@@ -45,7 +43,7 @@ function note(name: string) {
 }
 
 const pickUpFailure = new Error("L'ordine è già stato ritirato.");
-const laterServices = {
+const orders = {
   fetchOrderAndOpenClickAndDriveModal(code: string, done: (error: Error) => void) {
     note('order')(code);
     done(pickUpFailure);

@@ -15,7 +15,6 @@ import { UserMenuPage } from './UserMenuPage';
 
 holdRequests();
 const open = vi.fn();
-const area = { action: 'orders', name: 'I miei ordini', open };
 const navigate = vi.fn();
 let isLoggedIn: boolean;
 let answerSignIn: SignInAnswer;
@@ -37,7 +36,7 @@ beforeEach(() => {
     answerSignIn = callback;
     return undefined;
   };
-  areas.push(area);
+  vi.spyOn(areas[0]!, 'open').mockImplementation(open);
   viewstack = new ViewStack({ className: 'viewstack' });
   const state = new State({ viewstack });
   const navigation = new AppNavigationView({ state });
@@ -48,7 +47,6 @@ beforeEach(() => {
 });
 
 afterEach(() => {
-  areas.pop();
   viewstack.destroy();
   pubsub.off();
   delete context.user;
