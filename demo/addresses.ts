@@ -46,6 +46,7 @@ const folders: Record<string, string[]> = {
     `${user}/(zelvaro-card|request-zelvaro-card|velmoraCardAssociation|wishlist|games)`,
     `${appContent}/zelvaroclub`,
     '/online/_ui/stickers',
+    '/online/(my-account/)?zelvaro-club',
   ],
   stores: [
     'stores',

@@ -59,6 +59,18 @@ const coupons: Coupon[] = [
   },
 ];
 
+/** What the app shows to holders of the loyalty card as their own promotions. */
+const clubCoupons: Coupon[] = [
+  { code: 'V201', text: 'CLUB5', name: 'Il 5% di Zelvaro Club', discount: { percent: 5 } },
+  {
+    code: 'V202',
+    text: 'CLUB30',
+    name: '30 € di Zelvaro Club, da 300 € di spesa',
+    discount: { cents: 3000 },
+    minimum: 30000,
+  },
+];
+
 const thanks: Coupon = {
   code: 'GRAZIE5',
   text: 'GRAZIE5',
@@ -74,7 +86,7 @@ export const presents = new ShopperMap(username =>
 );
 
 /** By either of its texts, however it is typed. */
-export function findCoupon(text: string, list = coupons) {
+export function findCoupon(text: string, list = [...coupons, ...clubCoupons]) {
   const wanted = text.trim().toUpperCase();
   return list.find(({ code, text }) => code === wanted || text === wanted);
 }

@@ -20,7 +20,7 @@ const plasticCards = new Map<string, PlasticCard>([
 ]);
 
 /** The number of the card of each shopper who has one. */
-const numbers = new ShopperMap((username): string | undefined =>
+export const numbers = new ShopperMap((username): string | undefined =>
   username === 'giulia@example.com' ? '2980004750218' : undefined,
 );
 

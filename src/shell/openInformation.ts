@@ -22,9 +22,9 @@ export async function openPriceInformation(state: State, origin: string) {
   openPage(place => new Page({ ...place, origin, swipeBack }), { state });
 }
 
-/** What the retailer does with personal data, on this kind of device. */
-export function openPrivacyNotice(state?: State) {
-  const key = `infoprivacy${device.isAndroid() ? 'android' : 'ios'}`;
+/** What the retailer does with personal data, on this kind of device; "zc_" is about loyalty cards. */
+export function openPrivacyNotice(state?: State, topic = '') {
+  const key = `${topic}infoprivacy${device.isAndroid() ? 'android' : 'ios'}`;
   openStaticPage(key, __('Informazioni sulla privacy'), state);
   report('screenView', { screenType: 'profile', screenName: 'info/privacy-informative' });
 }

@@ -1,6 +1,7 @@
 import type { PrudSysTracker } from '../../analytics/models/PrudSysTracker';
 import { SavedSearches } from '../../catalogue/models/SavedSearches';
 import { AppModel, ask, type Backbone, context, encodeSegment, env } from '../../framework';
+import { Promotions } from '../../loyalty/models/Promotions';
 import { Stickers } from '../../loyalty/models/Stickers';
 import { WishList } from '../../loyalty/models/WishList';
 import { ZelvaroCard } from '../../loyalty/models/ZelvaroCard';
@@ -143,6 +144,7 @@ export class User extends AppModel<UserAttributes> {
   declare wishList: WishList;
   declare stickers: Stickers;
   declare zelvaroCard: ZelvaroCard;
+  declare promotions: Promotions;
   declare orders: Orders;
   /** Those of `orders` that the shopper still waits for. */
   declare openOrders: Orders;
@@ -172,6 +174,7 @@ export class User extends AppModel<UserAttributes> {
     this.wishList ??= new WishList([], owner);
     this.stickers ??= new Stickers([], owner);
     this.zelvaroCard ??= new ZelvaroCard({}, owner);
+    this.promotions ??= new Promotions([], owner);
     this.openOrders ??= new Orders([], owner);
     this.orders ??= new Orders([], owner);
   }

@@ -10,6 +10,7 @@ import {
 } from '../../framework';
 import { BarcodeScannerModal, whileBusy } from '../../shell';
 import { ZelvaroCard } from '../models/ZelvaroCard';
+import './clubAction.css';
 
 const NUMBER_LENGTH = 13;
 
@@ -21,7 +22,7 @@ interface CardForm {
 const cardForm = ({ field, onScan }: CardForm) => html`
   ${field}
   <button class="main-action">${__('Associa Card')}</button>
-  <button type="button" class="scan" @click=${onScan}>
+  <button type="button" class="club-action" @click=${onScan}>
     <i class="icon-barcode"></i> ${__('Scansiona Card')}
   </button>`;
 

@@ -39,6 +39,12 @@ export const areas: Area[] = [
       (await loadCode(() => import('../../loyalty')))?.openWishList(...place),
   },
   {
+    action: 'zelclub',
+    name: 'Zelvaro Card',
+    icon: 'icon-card',
+    open: async state => (await loadCode(() => import('../../loyalty')))?.openCardPage(state),
+  },
+  {
     action: 'shipment-info',
     name: 'Indirizzi di spedizione',
     icon: 'icon-house',
@@ -56,6 +62,8 @@ export const services: Service[] = [
 
 /** What has a place of its own in the menu. */
 export const otherAreas: Record<string, Area['open']> = {
+  promos: async state =>
+    (await loadCode(() => import('../../loyalty')))?.openPromotionsPage({ state }),
   'edit-profile': (state, model) =>
     openBesideMenu(place => new EditProfilePage({ ...place, model }), state),
   logout: () =>

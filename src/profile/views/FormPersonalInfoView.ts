@@ -11,7 +11,6 @@ import {
 } from '../../framework';
 import { DistrictField } from './DistrictField';
 import { RecordFormView } from './RecordFormView';
-import './FormPersonalInfoView.css';
 
 /** By the beginning of their fields' names. */
 const relatives = {
@@ -55,10 +54,6 @@ export class FormPersonalInfoView extends RecordFormView<User> {
     this.addEvents({
       'click [data-field=numberOfFamilyMembers]': 'clearNumberOfFamilyMembersInput',
     });
-  }
-
-  addClass() {
-    return `${super.addClass()} personal-info-form`;
   }
 
   onRender(rendered: boolean) {

@@ -1,14 +1,6 @@
 import type { User } from '../../account/models/User';
-import {
-  __,
-  ask,
-  type FieldError,
-  type FormValues,
-  type FormView,
-  type FormViewOptions,
-  type Model,
-  pubsub,
-} from '../../framework';
+import { __, ask, type FormView, type FormViewOptions, type Model, pubsub } from '../../framework';
+import type { ZelvaroCard } from '../../loyalty/models/ZelvaroCard';
 import { report } from '../../shell';
 import type { EditorPageOptions } from './EditorPage';
 import { FormPersonalInfoView } from './FormPersonalInfoView';
@@ -23,12 +15,7 @@ interface CardFormOptions {
 }
 
 /** It triggers "onblur-focus-out" with the event when a field is left. */
-type CardForm = new (options: FormViewOptions & CardFormOptions) => FormView;
-
-/** A card request also checks one field by itself. */
-interface CardRequest extends Model {
-  validateSingleField(values: FormValues, field: string): FieldError[] | undefined;
-}
+type CardForm = new (options: FormViewOptions<ZelvaroCard> & CardFormOptions) => FormView;
 
 interface PersonalInfoPageOptions extends EditorPageOptions<Model>, CardFormOptions {
   /** The signed-in shopper. */
@@ -56,7 +43,7 @@ export class PersonalInfoPage extends RecordEditorPage {
     }
     this.form = new Form({
       state: this.state,
-      model: this.model as User,
+      model: this.model as User & ZelvaroCard,
       showInterestAreas,
       showPrivacyAreas,
       showBottomSaveButton,
@@ -74,7 +61,7 @@ export class PersonalInfoPage extends RecordEditorPage {
     // A message moves what lies below: the tap that has taken the focus must arrive first.
     await new Promise(resolve => setTimeout(resolve, 200));
     const values = this.form.getFieldsValue();
-    const [error] = (this.model as CardRequest).validateSingleField(values, field!) ?? [];
+    const [error] = (this.model as Model as ZelvaroCard).validateSingleField(values, field!) ?? [];
     if (error) this.form.invalidateField(error.field, error.message);
   }
 

@@ -17,6 +17,7 @@ import {
   callNumber,
   createPageBar,
   getStoreStaticMapUrl,
+  loadCode,
   openNativeMap,
   readBanner,
   readNumber,
@@ -280,9 +281,8 @@ export class StoresListDetailPage extends PageView<Store> {
     context.page.openUrl(`${env.WEB_SITE_URL}/clicca-e-ritira`);
   }
 
-  onZelvaroClubLinkClick() {
-    // The web site tells of the club until later('loyalty', 'MenuZelvaroCardView') is there.
-    context.page.openUrl(env.WEB_ZELVARO_CLUB);
+  async onZelvaroClubLinkClick() {
+    (await loadCode(() => import('../../loyalty')))?.openCardPage(this.state!);
   }
 
   /** The shopper has closed the card on the map beside. */

@@ -1,0 +1,240 @@
+import { html, nothing, render } from 'lit-html';
+import { isSignedIn } from '../../account/models/isSignedIn';
+import type { User } from '../../account/models/User';
+import {
+  __,
+  ask,
+  askForAnswer,
+  call,
+  context,
+  money,
+  PageView,
+  type PageViewOptions,
+  pubsub,
+  RetryView,
+} from '../../framework';
+import {
+  ConfirmDeleteCommonModal,
+  getServerUrl,
+  openOutside,
+  readUrl,
+  report,
+  serverMarkup,
+  whileBusy,
+} from '../../shell';
+import type { ZelvaroCard } from '../models/ZelvaroCard';
+import { cleanClubContent } from './cleanClubContent';
+import { type CardStatus, clubCard } from './clubCard';
+import { createClubBar } from './createClubBar';
+import { ZelvaroCardView } from './ZelvaroCardView';
+import '../../shell/views/pages/serverTexts.css';
+import './MenuZelvaroCardView.css';
+
+const thresholds = [
+  '200 punti = 5€',
+  '400 punti = 12€',
+  '600 punti = 18€',
+  '800 punti = 24€',
+  '1000 punti = 30€',
+];
+
+const balance = (card: ZelvaroCard, onThresholds: () => void) => {
+  const points = Number.parseInt(String(card.get('userLoyaltyPoints')), 10);
+  return points >= 0
+    ? html`
+        <section class="balance">
+          <h2>${__('il tuo saldo punti Zelvaro Club')}</h2>
+          <p><b>${points} ${__('Punti')}</b> | ${money(Math.trunc(card.get('maxBonus')))}</p>
+          <button @click=${onThresholds}>${__('Soglie punti')} <i class="icon-info"></i></button>
+        </section>`
+    : html`
+        <p class="balance">
+          ${__('Il controllo sul tuo saldo in questo momento non è disponibile')}
+        </p>`;
+};
+
+const replacement = (onChange: () => void) => html`
+  <p class="old-card">
+    ${__('Hai una Velmora card?')}
+    <button class="link" @click=${onChange}>${__('Sostituisci card')}</button>
+  </p>`;
+
+/** The shopper's loyalty card, and what its club has to tell. */
+export class MenuZelvaroCardView extends PageView<User> {
+  protected barColor = 'C0';
+
+  private waysToCard = new ZelvaroCardView();
+  private isTurned = false;
+  /** What became of the last question for the card. */
+  private reading?: 'done' | 'failed';
+  private clubContent = '';
+
+  preinitialize() {
+    super.preinitialize();
+    this.events = { 'click a': 'navigateOutside' };
+  }
+
+  constructor(options: PageViewOptions<User>) {
+    super(options);
+    this.addSubView('navigationBar', createClubBar(this, __('Zelvaro Card')));
+    this.addSubView('zelvaroCard', this.waysToCard);
+    this.listenTo(pubsub, 'login', this.refreshUser);
+    this.listenTo(pubsub, 'logout', this.emptyLoggedUser);
+    report('screenView', { screenType: 'zelclub', screenName: 'zelclub' });
+  }
+
+  addClass() {
+    return 'zelvaro-card-page overflow-scroll';
+  }
+
+  onRender(rendered: boolean) {
+    const status = this.getStatus();
+    const { firstName, lastName } = this.model?.attributes ?? {};
+    const card = this.model?.zelvaroCard;
+    const content = html`
+      ${clubCard({
+        status,
+        number: status === 'linked' ? card!.get('cardNumber') : undefined,
+        holder: [firstName, lastName].filter(Boolean).join(' '),
+        isTurned: this.isTurned,
+        onTurn: () => this.flipCard(),
+        onTurnBack: () => this.flipCardBack(),
+      })}
+      ${status === 'linked' ? balance(card!, () => this.getThresholds()) : nothing}
+      ${
+        status === 'linked'
+          ? html`
+              <button class="link" @click=${() => this.onRemoveCardAssociated()}>
+                ${__('Dissocia card')}
+              </button>`
+          : nothing
+      }
+      ${status === 'none' ? [replacement(() => this.changeCard()), this.waysToCard.el] : nothing}
+      ${this.getSubView('retry')?.el}
+      <div class="server-text">${serverMarkup(this.clubContent, cleanClubContent)}</div>`;
+    render(content, this.el);
+    if (rendered) return;
+    this.waysToCard.render();
+    if (isSignedIn()) this.refreshUser();
+  }
+
+  /** Reads the card of whoever is signed in. */
+  async refreshUser() {
+    this.removeSubView('retry');
+    try {
+      // The profile may have failed to load when the shopper came.
+      if (!context.user) await call(done => context.auth.fetchUser(done));
+      this.follow(context.user!);
+      const { zelvaroCard } = context.user!;
+      await ask(handlers => zelvaroCard.fetch({ network: 'user:zelvarocard', ...handlers }));
+    } catch (failure) {
+      const isReplaced = (failure as JQuery.jqXHR).statusText === 'abort'; // by a newer question
+      if (!isReplaced && !this.destroyed) this.showFailure();
+    }
+  }
+
+  /** Nobody is signed in any longer: the card is not for the next one's eyes. */
+  emptyLoggedUser() {
+    if (this.model) this.stopListening(this.model.zelvaroCard);
+    this.model = undefined!;
+    this.reading = undefined;
+    this.isTurned = false;
+    this.removeSubView('retry');
+    this.render();
+  }
+
+  flipCard() {
+    this.isTurned = true;
+    this.render();
+  }
+
+  flipCardBack() {
+    this.isTurned = false;
+    this.render();
+  }
+
+  getThresholds() {
+    const text = thresholds.map(line => `${line}<br>`).join('');
+    pubsub.trigger('notify', text, { type: 'info', showIcon: false, allowedTags: '<br>' });
+  }
+
+  /** A card of the old kind becomes a new one on the web site. */
+  changeCard() {
+    openOutside(getServerUrl('/online/my-account/zelvaro-club/request'));
+  }
+
+  onRemoveCardAssociated() {
+    ConfirmDeleteCommonModal.show(
+      {
+        type: 'confirm-delete-common',
+        title: __('Dissocia card'),
+        message: __('Procedere con la dissociazione della Zelvaro Club dal profilo?'),
+        buttons: { cancel: __('Annulla'), confirm: __('Dissocia') },
+      },
+      (_error, isConfirmed) => isConfirmed && this.dissociate(),
+    );
+  }
+
+  /** The links of the club lead out of the app. */
+  navigateOutside(event: Event) {
+    event.preventDefault();
+    event.stopPropagation();
+    const link = (event.currentTarget as HTMLElement).getAttribute('href');
+    const url = link && link !== '#' && readUrl(link, getServerUrl('/'));
+    if (url) openOutside(url.href);
+  }
+
+  private getStatus(): CardStatus {
+    if (!isSignedIn()) return 'none';
+    if (this.model?.haveZelvaroCard()) return 'linked';
+    if (this.reading === 'failed') return 'unreadable';
+    return this.reading === 'done' ? 'none' : 'unknown';
+  }
+
+  private follow(user: User) {
+    if (this.model === user) return;
+    this.model = user;
+    this.listenTo(user.zelvaroCard, 'sync destroy change:cardAssociated', this.onCardChange);
+    this.render();
+    user.zelvaroCard.getRedactionalContent((_failure, answer) => {
+      const paragraphs = answer?.cmsParagraphComponents?.cmsParagraphComponents ?? [];
+      this.clubContent = paragraphs.map(({ content }) => content ?? '').join('');
+      this.render();
+    });
+  }
+
+  private onCardChange() {
+    this.reading = 'done';
+    if (!this.model.haveZelvaroCard()) this.isTurned = false;
+    this.render();
+  }
+
+  private showFailure() {
+    this.reading = 'failed';
+    const text = __(
+      'Non siamo riusciti a leggere la tua carta. Controlla la connessione e riprova.',
+    );
+    const retry = new RetryView({ text, retry: () => this.refreshUser() });
+    this.addSubView('retry', retry);
+    retry.render();
+    this.render();
+  }
+
+  /** The page has no card at once, and has it back when the server refuses. */
+  private async dissociate() {
+    const card = this.model.zelvaroCard;
+    card.set({ cardAssociated: false });
+    const answer = await whileBusy(removeCard(card));
+    if (answer) {
+      pubsub.trigger('notify', answer);
+      this.scrollToElement(0);
+    } else {
+      card.set({ cardAssociated: true });
+    }
+  }
+}
+
+async function removeCard(card: ZelvaroCard) {
+  const answer = await askForAnswer<object>(handlers => card.destroy(handlers));
+  return { message: __('La tua Zelvaro Club è stata dissociata'), ...answer };
+}

@@ -1,0 +1,52 @@
+import { html, render } from 'lit-html';
+import type { User } from '../../account/models/User';
+import { __, AppView, ask, context } from '../../framework';
+import { openSignIn, whileBusy } from '../../shell';
+import { ZelvaroCardModalView } from './ZelvaroCardModalView';
+import './clubAction.css';
+
+const ways = (onRequest: () => void, onAssociate: () => void) => html`
+  <button class="main-action" @click=${onRequest}>${__('Richiedi Zelvaro club')}</button>
+  <button class="club-action" @click=${onAssociate}>${__('Associa Zelvaro Club')}</button>`;
+
+/** The two ways to a loyalty card, for a shopper without one. */
+export class ZelvaroCardView extends AppView {
+  constructor() {
+    super();
+    this.debounce('onClickRequest');
+    this.debounce('onClickAssociate');
+  }
+
+  addClass() {
+    return 'ways-to-card';
+  }
+
+  onRender() {
+    const content = ways(
+      () => this.onClickRequest(),
+      () => this.onClickAssociate(),
+    );
+    render(content, this.el);
+  }
+
+  onClickRequest() {
+    letShopper(() => ZelvaroCardModalView.requestCard());
+  }
+
+  onClickAssociate() {
+    letShopper(({ zelvaroCard }) => ZelvaroCardModalView.requestCardAssociation(zelvaroCard));
+  }
+}
+
+/** Asks for the sign-in first. Whoever signs in now may turn out to have a card. */
+function letShopper(act: (user: User) => void) {
+  openSignIn(async (isSignedIn, wasAlreadySignedIn) => {
+    const { user } = context;
+    if (!isSignedIn || !user) return;
+    if (!wasAlreadySignedIn) {
+      const isRead = await whileBusy(ask(handlers => user.zelvaroCard.fetch(handlers)));
+      if (!isRead || user.haveZelvaroCard()) return;
+    }
+    act(user);
+  });
+}
