@@ -28,7 +28,7 @@ import { Geolocation } from '../stores/models/Geolocation';
 import { GoogleMaps } from '../stores/models/GoogleMaps';
 import { IndoorMapping } from '../stores/models/IndoorMapping';
 import { readAppInformation } from './appInformation';
-import { applePayAvailable, measureStep } from './controllers/components';
+import { measureStep } from './controllers/components';
 import { installDeveloperGlobals } from './developerGlobals';
 import { fetchUser } from './fetchUser';
 import { fillScreens } from './fillScreens';
@@ -95,7 +95,8 @@ export const listBootSteps = (): Step[] => [
   wireTrackers,
   later('platform', 'root detection'),
   measureStep('apple pay'),
-  applePayAvailable,
+  later('checkout', 'ApplePay'),
+  later('checkout', 'applePayAvailable'),
   measureStep('apple pay'),
   installDeveloperGlobals,
   later('platform', 'saveUserDefaults'),

@@ -1,2 +1,2 @@
-export { showOrder } from './controllers/showOrder';
+export { openPaymentMethods } from './controllers/openPaymentMethods';
 export { CheckoutPage } from './views/CheckoutPage';

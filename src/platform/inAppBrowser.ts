@@ -25,8 +25,6 @@ export interface BrowserEvent {
   type: 'loadstart' | 'loadstop' | 'loaderror' | 'message' | 'exit';
   url?: string;
   data?: unknown;
-  /** Whose page speaks, where the device tells it. */
-  origin?: string;
 }
 
 type BrowserListener = (event: BrowserEvent) => void;
@@ -164,8 +162,8 @@ class FramedPage implements BrowserPage {
     this.announce(url);
   };
 
-  private onMessage = ({ source, data, origin }: MessageEvent) => {
-    if (source === this.frame.contentWindow) this.emit({ type: 'message', data, origin });
+  private onMessage = ({ source, data }: MessageEvent) => {
+    if (source === this.frame.contentWindow) this.emit({ type: 'message', data });
   };
 
   private onClose() {

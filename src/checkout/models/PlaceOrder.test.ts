@@ -2,8 +2,7 @@ import { expect, test } from 'vitest';
 import type { Cart } from '../../cart/models/Cart';
 import { context, env } from '../../framework';
 import { loadConfiguration } from '../../shell';
-import { PlaceOrder } from './PlaceOrder';
-import type { PlaceOrderAttributes } from './PlaceOrderRecord';
+import { PlaceOrder, type PlaceOrderAttributes } from './PlaceOrder';
 
 loadConfiguration();
 context.cache = new Map() as never;

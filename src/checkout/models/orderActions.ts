@@ -1,14 +1,11 @@
 import { type Backbone, encodeSegment, readRecord } from '../../framework';
-import type { PlaceOrder } from './PlaceOrder';
-import type { PlaceOrderAttributes } from './PlaceOrderRecord';
+import type { PlaceOrder, PlaceOrderAttributes } from './PlaceOrder';
 
 /** One of the endpoints that an order speaks to. */
 interface OrderAction {
   /** Below the address of the shopper. */
   getPath(order: PlaceOrder): string;
   method?: 'read' | 'create';
-  /** Comes after the placing: what the shopper has to agree to before is no matter any more. */
-  isOfPlaced?: boolean;
   /** The end of its channel, where that isn't its name. */
   channel?: string;
   getQuery?(order: PlaceOrder, options: Backbone.PersistenceOptions): object;
@@ -34,6 +31,8 @@ const expressFields = [
   'billingAddress',
   'email',
   'emailConfirmation',
+  'password',
+  'passwordConfirmation',
   'flagRegistration',
   'flagBilling',
   'flagPrivacy',
@@ -57,7 +56,6 @@ const readFlag = (name: Flag) => (answer: Answer, order: PlaceOrder) => {
 
 const voidPayment: OrderAction = {
   getPath: ofOrder('ingenico/void'),
-  isOfPlaced: true,
   channel: 'void',
   createBody: ({ attributes: { paymentId, hostedCheckoutId } }) => ({
     paymentId,
@@ -92,14 +90,12 @@ const actions = {
   },
   verify: {
     getPath: ofOrder('ingenico/verify'),
-    isOfPlaced: true,
     createBody: describePayment,
     readAnswer: ({ paypalVerifyResponse, paymentId }) =>
       paypalVerifyResponse && { ...paypalVerifyResponse, paymentId },
   },
   authorize: {
     getPath: ofOrder('ingenico/authorize'),
-    isOfPlaced: true,
     createBody(order) {
       const { attributes } = order;
       if (attributes.paymentModeCode !== 'IngenicoPaypalExpress') return describePayment(order);
@@ -112,12 +108,10 @@ const actions = {
   voidPaypal: voidPayment,
   revertCart: {
     getPath: ofCart('revertcart'),
-    isOfPlaced: true,
     getQuery: (order, { orderCode }) => ({ orderCode: order.get('orderCode') ?? orderCode }),
   },
   verifyApplePay: {
     getPath: () => 'checkout/verify/applepay',
-    isOfPlaced: true,
     readAnswer({ value }, order) {
       if (!value) return { verifyApplePayData: {} };
       const verifyApplePayData = readRecord(value);
@@ -125,7 +119,7 @@ const actions = {
       return { verifyApplePayData: verifyApplePayData ?? {} };
     },
   },
-  authorizeApplePay: { getPath: () => 'checkout/authorize/applepay', isOfPlaced: true },
+  authorizeApplePay: { getPath: () => 'checkout/authorize/applepay' },
   newTermsAccepted: {
     method: 'read',
     getPath: () => 'checknewtermsaccepted',
