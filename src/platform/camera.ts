@@ -1,3 +1,5 @@
+import { chooseFile } from './chooseFile';
+
 export interface PictureRequest {
   source: 'camera' | 'album';
   /** Of the file, from 1 to 100. */
@@ -17,7 +19,12 @@ export interface Camera {
 
 /** A phone's browser opens the camera or the album, any other one asks for a file. */
 export async function getPicture({ source, isFront, quality, ...frame }: PictureRequest) {
-  const file = await chooseFile(source, isFront);
+  const capture = isFront ? 'user' : 'environment';
+  const file = await chooseFile({
+    accept: 'image/*',
+    capture: source === 'camera' ? capture : undefined,
+  });
+  if (!file) throw new Error('cancelled');
   const picture = await createImageBitmap(file).catch(() => undefined);
   if (!picture) return URL.createObjectURL(file); // whoever shows it will say that it can't be read
   const scale = Math.min(1, frame.width / picture.width, frame.height / picture.height);
@@ -28,17 +35,5 @@ export async function getPicture({ source, isFront, quality, ...frame }: Picture
   return new Promise<string>(resolve => {
     const save = (smaller: Blob | null) => resolve(URL.createObjectURL(smaller ?? file));
     canvas.toBlob(save, 'image/jpeg', quality / 100);
-  });
-}
-
-function chooseFile(source: PictureRequest['source'], isFront?: boolean) {
-  return new Promise<File>((resolve, reject) => {
-    const input = document.createElement('input');
-    input.type = 'file';
-    input.accept = 'image/*';
-    if (source === 'camera') input.capture = isFront ? 'user' : 'environment';
-    input.onchange = () => resolve(input.files![0]!);
-    input.oncancel = () => reject(new Error('cancelled'));
-    input.click();
   });
 }

@@ -2,6 +2,7 @@ export type { AnalyticsTracker, Hit } from './analyticsTracker';
 export type { AppAnalytics, EventParameters } from './appAnalytics';
 export type { AppleAccount, AppleFailure } from './appleSignIn';
 export { installPlatform } from './browser';
+export { chooseFile } from './chooseFile';
 export { credentialStore } from './credentialStore';
 export { readUserAgent } from './device';
 export { browserDialogs, type Dialogs } from './dialogs';

@@ -1,0 +1,158 @@
+import { html, nothing, render, type TemplateResult } from 'lit-html';
+import { __, PageView, type PageViewOptions, pubsub } from '../../framework';
+import { type PageBarOptions, writeDate } from '../../shell';
+import type { Order } from '../models/Orders';
+import { actionBar } from './actionBar';
+import { createOrderBar } from './createOrderBar';
+import { InvoicesView } from './InvoicesView';
+import {
+  OrderConsignmentEntryView,
+  type OrderConsignmentEntryViewOptions,
+} from './OrderConsignmentEntryView';
+import type { ReasonedChoiceView } from './ReasonedChoiceView';
+import './OrderRequestPage.css';
+
+export interface OrderRequestPageOptions extends PageViewOptions<Order> {
+  model: Order;
+  /** The list of orders, which an accepted request leaves. */
+  orderPageInstance: PageView;
+  hideSearch?: boolean;
+}
+
+/** How long a change waits for the next one before the page looks what is chosen, in ms. */
+const CHECK_DELAY = 300;
+
+const requestScreen = (page: OrderRequestPage) => {
+  const { code, placed } = page.model.attributes;
+  return html`
+    <header>
+      <h1>${__('Ordine')} ${code}</h1>
+      <p>${__('Ordine del')} ${writeDate(placed)}</p>
+    </header>
+    ${page.introduction()}
+    ${page.orderEntries.map(line => line.el)}
+    ${page.conclusion()}
+    ${page.invoices.el}
+    ${
+      page.isComplete
+        ? actionBar({ label: __('Procedi'), onTap: () => page.onClickProceed() })
+        : nothing
+    }`;
+};
+
+/** The parcels of an order: the shopper chooses among them, and tells why. Whoever opens it reads the order. */
+export abstract class OrderRequestPage extends PageView<Order> {
+  declare options: OrderRequestPageOptions;
+  declare model: Order;
+  protected barColor = 'C0';
+  orderEntries: OrderConsignmentEntryView[] = [];
+  invoices: InvoicesView;
+  /** Something is chosen, and each choice has its reason. */
+  isComplete = false;
+  private checkTimer = 0;
+  private isSending = false;
+
+  constructor(options: OrderRequestPageOptions, bar: PageBarOptions) {
+    super(options);
+    this.invoices = new InvoicesView({ model: this.model });
+    this.addSubView('navigationBar', createOrderBar(this, bar));
+    this.addSubView('invoices', this.invoices);
+    this.listenTo(this.model, 'change', this.render);
+  }
+
+  addClass() {
+    return 'order-request-page overflow-scroll';
+  }
+
+  onRender(rendered: boolean) {
+    for (const consignment of this.model.consignments.models) {
+      if (consignment.get('toShow')) this.addLine(consignment);
+    }
+    render(requestScreen(this), this.el, { host: this });
+    if (!rendered) this.invoices.render();
+  }
+
+  onDestroy() {
+    super.onDestroy();
+    clearTimeout(this.checkTimer);
+  }
+
+  /** What the lines need to know of the order: it changes with each reading. */
+  protected abstract describeRequest(): Omit<OrderConsignmentEntryViewOptions, 'model'>;
+
+  /** Another line was chosen. */
+  protected abstract onCheckLine(chosen: OrderConsignmentEntryView): void;
+
+  /** Asks the server for what is chosen. */
+  protected abstract sendRequest(): Promise<void>;
+
+  /** A second tap asks for nothing while the first is on its way. */
+  async onClickProceed() {
+    const fault = this.findFault();
+    if (fault) pubsub.trigger('error', fault);
+    if (fault || this.isSending) return;
+    this.isSending = true;
+    await this.sendRequest();
+    this.isSending = false;
+  }
+
+  /** What stands above the lines, and below them. */
+  introduction(): TemplateResult | typeof nothing {
+    return nothing;
+  }
+
+  conclusion(): TemplateResult | typeof nothing {
+    return nothing;
+  }
+
+  getChoices(): ReasonedChoiceView[] {
+    return this.orderEntries.map(({ choice }) => choice);
+  }
+
+  /** Shows the button once all is told. */
+  checkActions() {
+    clearTimeout(this.checkTimer);
+    this.checkTimer = window.setTimeout(() => {
+      const choices = this.getChoices();
+      const ticked = choices.filter(({ isTicked }) => isTicked);
+      for (const choice of choices) if (!choice.isTicked) choice.resetReason();
+      this.isComplete = ticked.length > 0 && ticked.every(choice => choice.getReason());
+      this.render();
+    }, CHECK_DELAY);
+  }
+
+  /** For the trackers. */
+  protected describeOrder() {
+    const { totalPrice, deliveryCost, totalTax } = this.model.attributes;
+    return {
+      id: this.model.get('code'),
+      value: totalPrice?.value ?? 0,
+      shipping: deliveryCost?.value ?? 0,
+      tax: totalTax?.value ?? 0,
+    };
+  }
+
+  /** The button goes a moment after the last choice: until then a tap may come too early. */
+  private findFault() {
+    const ticked = this.getChoices().filter(({ isTicked }) => isTicked);
+    if (ticked.length === 0) return __('Seleziona una opzione prima di procedere.');
+    if (ticked.every(choice => choice.getReason())) return undefined;
+    return __('Seleziona una motivazione prima di procedere.');
+  }
+
+  private addLine(model: OrderConsignmentEntryView['model']) {
+    const name = `entry-${model.get('code')}`;
+    const request = this.describeRequest();
+    const known = this.getSubView<OrderConsignmentEntryView>(name);
+    if (known) {
+      known.setReasons(request);
+      return;
+    }
+    const line = new OrderConsignmentEntryView({ ...request, model });
+    this.listenTo(line, 'checkForCancelOrReturn', () => this.onCheckLine(line));
+    this.listenTo(line.choice, 'change', this.checkActions);
+    this.addSubView(name, line);
+    this.orderEntries.push(line);
+    line.render();
+  }
+}
