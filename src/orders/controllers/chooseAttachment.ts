@@ -33,12 +33,23 @@ export async function chooseAttachment() {
 
 async function takePhoto() {
   try {
-    const address = await platform.camera!.getPicture(photo);
-    const picture = await (await fetch(address)).blob();
-    URL.revokeObjectURL(address);
+    const picture = new Image();
+    picture.src = await platform.camera!.getPicture(photo);
+    await picture.decode();
     const time = new Date().toISOString().slice(0, 19).replace(/\D/g, '');
-    return new File([picture], `foto-${time}.jpg`, { type: picture.type });
+    return new File([await writePicture(picture)], `foto-${time}.jpg`, { type: 'image/jpeg' });
   } catch {
     return undefined; // no camera, or no wish
   }
+}
+
+/** Pages may show what the camera has saved, but not read the file. */
+function writePicture(picture: HTMLImageElement) {
+  const canvas = document.createElement('canvas');
+  canvas.width = picture.naturalWidth;
+  canvas.height = picture.naturalHeight;
+  canvas.getContext('2d')!.drawImage(picture, 0, 0);
+  return new Promise<Blob>(resolve => {
+    canvas.toBlob(file => resolve(file!), 'image/jpeg', photo.quality / 100);
+  });
 }

@@ -13,7 +13,7 @@ interface ActionBar {
 /** The button that a page about an order leads to, in sight wherever the page has been moved. */
 export const actionBar = ({ label, isReady = true, hasArrow, onTap }: ActionBar) => html`
   <div class="order-action-bar">
-    <button class="main-action" aria-disabled=${!isReady} @click=${onTap}>
+    <button class="main-action ${isReady ? '' : 'not-ready'}" @click=${onTap}>
       ${label} ${hasArrow ? html`<i class="icon-arrow-right"></i>` : nothing}
     </button>
   </div>`;
