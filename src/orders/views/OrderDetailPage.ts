@@ -1,10 +1,10 @@
 import { isValid, lightFormat, parseISO } from 'date-fns';
 import { html, nothing, render } from 'lit-html';
-import { __, money, PageView, type PageViewOptions, RetryView } from '../../framework';
+import { __, money, PageView, type PageViewOptions } from '../../framework';
 import { report, writeDate } from '../../shell';
 import { openCheckIn } from '../controllers/clickAndDrive';
+import { offerRetry } from '../controllers/offerRetry';
 import { openAfterSalePage } from '../controllers/openAfterSalePage';
-import { readOrder } from '../controllers/openOrderPage';
 import { openWebLink } from '../controllers/openWebLink';
 import type { Order, OrderAddress } from '../models/Orders';
 import { createOrderBar } from './createOrderBar';
@@ -154,7 +154,7 @@ export class OrderDetailPage extends PageView<Order> {
     this.addSubView('lines', this.lines);
     this.addSubView('invoices', this.invoices);
     this.listenTo(model, 'change', this.render);
-    this.listenTo(model, 'error', this.offerRetry);
+    this.listenTo(model, 'error', this.onFail);
     for (const tap of ['onClickCheckIn', 'onClickBooking', 'onClickCancel']) this.debounce(tap);
     report('screenView', { screenType: 'orders', screenName: `orders/${code}` });
   }
@@ -186,18 +186,8 @@ export class OrderDetailPage extends PageView<Order> {
   }
 
   /** Without its lines an order tells the shopper little. */
-  private offerRetry() {
-    if (this.model.entries.length > 0) return;
-    const retry = new RetryView({
-      text: __("Non siamo riusciti a leggere l'ordine. Controlla la connessione e riprova."),
-      retry: async () => {
-        await readOrder(this.model);
-        if (retry === this.getSubView('retry')) this.removeSubView('retry');
-        this.render();
-      },
-    });
-    this.addSubView('retry', retry.render());
-    this.render();
+  private onFail() {
+    if (this.model.entries.length === 0) offerRetry(this);
   }
 }
 

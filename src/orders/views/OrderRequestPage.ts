@@ -1,6 +1,7 @@
 import { html, nothing, render, type TemplateResult } from 'lit-html';
 import { __, PageView, type PageViewOptions, pubsub } from '../../framework';
 import { type PageBarOptions, writeDate } from '../../shell';
+import { offerRetry } from '../controllers/offerRetry';
 import type { Order } from '../models/Orders';
 import { actionBar } from './actionBar';
 import { createOrderBar } from './createOrderBar';
@@ -29,6 +30,7 @@ const requestScreen = (page: OrderRequestPage) => {
       <h1>${__('Ordine')} ${code}</h1>
       <p>${__('Ordine del')} ${writeDate(placed)}</p>
     </header>
+    ${page.getSubView('retry')?.el}
     ${page.introduction()}
     ${page.orderEntries.map(line => line.el)}
     ${page.conclusion()}
@@ -58,6 +60,7 @@ export abstract class OrderRequestPage extends PageView<Order> {
     this.addSubView('navigationBar', createOrderBar(this, bar));
     this.addSubView('invoices', this.invoices);
     this.listenTo(this.model, 'change', this.render);
+    this.listenTo(this.model, 'error', this.onFail);
   }
 
   addClass() {
@@ -119,6 +122,12 @@ export abstract class OrderRequestPage extends PageView<Order> {
       this.isComplete = ticked.length > 0 && ticked.every(choice => choice.getReason());
       this.render();
     }, CHECK_DELAY);
+  }
+
+  /** What the shopper can choose from comes with each reading. */
+  private onFail() {
+    if (this.orderEntries.length > 0) return;
+    offerRetry(this, { [this.describeRequest().actionType]: true });
   }
 
   /** For the trackers. */
