@@ -1,10 +1,14 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { holdRequests } from '../../framework/holdRequests';
 import { OrderCancelPage } from './OrderCancelPage';
-import { answer, describeParcel, notices, openRequest, readBody, requests } from './requestFixture';
+import { answer, describeParcel, notices, openRequest, readBody } from './requestFixture';
+
+const requests = holdRequests();
 
 const open = (parcels: Parameters<typeof answer>[0]) =>
   openRequest(
+    requests,
     answer(parcels),
     (place, orderPageInstance) => new OrderCancelPage({ ...place, orderPageInstance }),
   );
@@ -22,7 +26,7 @@ test('some parcels are cancelled once each has its reason, and nothing is sent t
   await proceed.click();
   await proceed.click();
   expect(requests).toHaveLength(1);
-  expect(readBody()).toEqual({
+  expect(readBody(requests.at(-1))).toEqual({
     orderCode: '7',
     consignments: [{ number: 2, cancelReason: '201' }],
   });
@@ -48,7 +52,7 @@ test('the whole order and its parcels exclude each other', async () => {
   await expect.element(proceed).not.toBeInTheDocument();
   await reason(0).selectOptions('Ho sbagliato');
   await proceed.click();
-  expect(readBody()).toEqual({ orderCode: '7', orderCancelReason: '201' });
+  expect(readBody(requests.at(-1))).toEqual({ orderCode: '7', orderCancelReason: '201' });
 
   await parcel.click();
   await expect.element(wholeOrder).not.toBeChecked();

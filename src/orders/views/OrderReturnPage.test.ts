@@ -1,13 +1,17 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { holdRequests } from '../../framework/holdRequests';
 import { recordOpenedPages } from '../../platform';
 import { OrderReturnPage } from './OrderReturnPage';
 import { OrderReturnStep2Page } from './OrderReturnStep2Page';
 import { OrderReturnStep3Page } from './OrderReturnStep3Page';
-import { answer, describeParcel, notices, openRequest, readBody, requests } from './requestFixture';
+import { answer, describeParcel, notices, openRequest, readBody } from './requestFixture';
+
+const requests = holdRequests();
 
 const open = (record: object) =>
   openRequest(
+    requests,
     record,
     (place, orderPageInstance) => new OrderReturnPage({ ...place, orderPageInstance }),
   );
@@ -34,7 +38,11 @@ test('one parcel is returned at a time; its reasons follow the order, and the ch
   await reason(1).selectOptions('Ci ho ripensato');
   read();
   await page.getByRole('button', { name: 'Procedi' }).click();
-  expect(readBody()).toEqual({ orderCode: '7', lineNumber: 2, selfReturnReason: 'RETHINKING' });
+  expect(readBody(requests.at(-1))).toEqual({
+    orderCode: '7',
+    lineNumber: 2,
+    selfReturnReason: 'RETHINKING',
+  });
 });
 
 test('only a label on the host of the shop is opened', async () => {
@@ -66,6 +74,7 @@ const orderReturnData = {
 
 const openStep2 = (selfReturnReason: string, offer: object = {}) =>
   openRequest(
+    requests,
     answer([]),
     (place, returnPageInstance) =>
       new OrderReturnStep2Page({
@@ -83,7 +92,7 @@ test('a withdrawal ends with the way that the product travels', async () => {
   await mode.selectOptions('Per posta');
   await expect.element(page.getByText('richiesta di recesso')).toBeVisible();
   await page.getByRole('button', { name: 'Invia' }).click();
-  expect(readBody()).toEqual({
+  expect(readBody(requests.at(-1))).toEqual({
     ...returnPayload,
     selfReturnReason: 'RETHINKING',
     returnType: 'WITHDRAWAL',
@@ -110,6 +119,7 @@ test('any other return asks for refund or exchange first, and goes on', async ()
 
 const openStep3 = (selfReturnReason: string) =>
   openRequest(
+    requests,
     answer([]),
     (place, returnPageInstance) =>
       new OrderReturnStep3Page({
@@ -138,7 +148,7 @@ test('a damage is told in words and pictures, which are sent as they are', async
   await send.click();
   await send.click();
   expect(requests).toHaveLength(1);
-  expect(readBody()).toMatchObject({
+  expect(readBody(requests.at(-1))).toMatchObject({
     returnType: 'EXCHANGE',
     description: ' ',
     attachments: [
@@ -152,7 +162,7 @@ test('what does not work needs no pictures', async () => {
   openStep3('NOT_WORKING_PRODUCT');
   await page.getByLabelText('Descrizione').fill('Non si accende');
   await page.getByRole('button', { name: 'Invia' }).click();
-  expect(readBody()).not.toHaveProperty('attachments');
+  expect(readBody(requests.at(-1))).not.toHaveProperty('attachments');
   await expect.element(page.getByText('Scegli file')).not.toBeInTheDocument();
 });
 

@@ -1,12 +1,10 @@
 import type { HybrisAuth } from '../../account/models/HybrisAuth';
 import type { ProductRecord } from '../../catalogue/models/BannerProducts';
 import { context, PageView, pubsub, State, ViewStack } from '../../framework';
-import { holdRequests } from '../../framework/holdRequests';
+import type { HeldRequest } from '../../framework/holdRequests';
 import { loadConfiguration } from '../../shell';
 import type { ConsignmentRecord } from '../models/OrderConsignmentEntries';
 import { Order } from '../models/Orders';
-
-export const requests = holdRequests();
 
 /** All that the shopper was told. */
 export const notices: string[] = [];
@@ -44,6 +42,7 @@ export const answer = (consignments: ConsignmentRecord[], rest: object = {}) => 
 
 /** A page about this order above the list of orders, which lies above the menu. */
 export function openRequest<Page extends PageView>(
+  requests: HeldRequest[],
   record: object,
   create: (place: { state: State; model: Order; animated: boolean }, list: PageView) => Page,
 ) {
@@ -62,4 +61,4 @@ export function openRequest<Page extends PageView>(
   return { view, menu, viewstack, model };
 }
 
-export const readBody = () => JSON.parse(requests.at(-1)!.data!);
+export const readBody = (request?: HeldRequest) => JSON.parse(request!.data!);
