@@ -7,7 +7,7 @@ const features = `account profile catalogue loyalty stores cart
 
 // Imports point one way: each level knows only those above it, and each feature only those before
 // it. `import()` also loads the screens of later features, but nothing of a lower line. What runs at
-// the start has to load all features so.
+// the start has to load all features so, but for one.
 const levels = [
   ['platform'],
   ['framework'],
@@ -18,6 +18,9 @@ const levels = [
   ['examples'],
   ['boot'], // also whatever lies directly in `src`
 ];
+
+/** Part of the start itself: no first screen can do without its search. */
+const startFeature = 'catalogue';
 
 /** @typedef {{ file: string, line: number, path: string, isDynamic: boolean }} Import */
 
@@ -43,9 +46,9 @@ function advise({ file, path, isDynamic }) {
     return reaches(path, file) && 'These models form a circle: write "import type" for the owner.';
   }
   if (from === to || from === 'examples') return;
-  const isTooEarly = features.includes(from)
-    ? features.indexOf(from) < features.indexOf(to)
-    : features.includes(to) && reaches('src/main', file);
+  const isTooEarly =
+    (features.includes(from) && features.indexOf(from) < features.indexOf(to)) ||
+    (features.includes(to) && to !== startFeature && reaches('src/main', file));
   if (isTooEarly && !isDynamic) {
     return `${from} loads ${to} when it is needed: write "import()".`;
   }

@@ -1,11 +1,11 @@
+import { QuickSearchView } from '../catalogue';
 import type { Context, Next } from '../framework';
 import { loadCode, type Screens, screens } from '../shell';
 import { showScreen } from './loadFeature';
 
 /** What the shell and the buttons show of the features, which they can't know themselves. */
 const featureScreens: Screens = {
-  createQuickSearch: options =>
-    showScreen('catalogue', ({ QuickSearchView }) => new QuickSearchView(options)),
+  createQuickSearch: options => new QuickSearchView(options),
   async createUserPicture(options) {
     const { UserPictureView } = await import('../buttons/UserPictureView');
     return new UserPictureView(options);

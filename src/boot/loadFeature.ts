@@ -13,13 +13,9 @@ type StepName<Name extends FeatureName> = {
 const loads: { [Name in FeatureName]?: Promise<Code<Name>> } = {};
 const codes: { [Name in FeatureName]?: Code<Name> } = {};
 
-/**
- * One load for all who ask: they go on in the order in which they asked, and none before the style
- * sheets are there. The catalogue comes with every feature: nearly every bar holds its search.
- */
+/** One load for all who ask: they go on in the order in which they asked. */
 export function loadFeature<Name extends FeatureName>(name: Name): Promise<Code<Name>> {
-  const search = name !== 'catalogue' && loadFeature('catalogue');
-  loads[name] ??= Promise.all([features[name](), search]).then(([code]) => code) as never;
+  loads[name] ??= features[name]() as never;
   loads[name].then(
     code => (codes[name] = code as never),
     () => delete loads[name],

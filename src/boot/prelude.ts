@@ -1,5 +1,7 @@
 import { beginFetch, fetch, fetchOrdersMiddleware } from '../account/controllers/loadUser';
 import { load as loadCart } from '../cart/controllers/loadCart';
+import { fetchAllHybrisAlgoliaFilterFacets } from '../catalogue';
+import { loadCategories } from '../catalogue/controllers/loadCategories';
 import { type Context, context, type Next, type Step } from '../framework';
 import { loadPrivacyLabel } from '../profile/controllers/loadPrivacyLabels';
 import { later, MessageUpgradeModalView, ServerErrorModalView } from '../shell';
@@ -47,10 +49,7 @@ export const prelude: Step[] = [
   ),
   ...measured(
     'categories fetch',
-    behindRoute(async () => {
-      const { loadCategories } = await import('../catalogue/controllers/loadCategories');
-      return loadCategories;
-    }),
+    behindRoute(async () => loadCategories),
   ),
   ...measured('privacy labels fetch', loadPrivacyLabel),
   ...measured(
@@ -78,7 +77,7 @@ export const prelude: Step[] = [
   measureStep('page load'),
   changeTempPassword,
   measureStep('all Hybris-Algolia filter facets fetch start'),
-  behindRoute(async () => (await loadFeature('catalogue')).fetchAllHybrisAlgoliaFilterFacets),
+  behindRoute(async () => fetchAllHybrisAlgoliaFilterFacets),
   waitForOldScreen,
   measureStep('all Hybris-Algolia filter facets fetch end'),
   resetScroll,

@@ -25,8 +25,14 @@ export class FacetValue extends AppModel<FacetValueAttributes> {
   }
 }
 
+let collator: Intl.Collator | undefined;
+
 /** As people sort: capitals don't count, and "5 kg" comes before "10 kg". */
-const { compare } = new Intl.Collator('it', { numeric: true });
+function compare(one: string, other: string) {
+  // Made for the first list that is sorted: it takes a slow phone 40 ms.
+  collator ??= new Intl.Collator('it', { numeric: true });
+  return collator.compare(one, other);
+}
 
 export class FacetValues extends AppCollection<FacetValue> {
   preinitialize() {
