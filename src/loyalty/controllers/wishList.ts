@@ -11,9 +11,9 @@ export function openWishList(state: State, { wishList, stickers }: User) {
   const read = async () => {
     await ask(handlers => wishList.fetch({ network: readChannel, ...handlers }));
     reportFirstRead(wishList.length);
-    await stickers.load();
   };
-  coverApp(read()).catch(() => {}); // the list offers to try again
+  // Both offer to try again where they are shown.
+  coverApp(Promise.allSettled([read(), stickers.load()]));
 }
 
 /** Once while the app runs. */
