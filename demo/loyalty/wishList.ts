@@ -20,17 +20,26 @@ function createWish(product: Product): Wish {
   return { product, title: '', comment: '', stickers: [] };
 }
 
+/** The newest comes first. */
+const firstAdditions = [
+  { title: 'Per papà', comment: 'Compie 60 anni a maggio.', stickers: ['regalo'] },
+  { title: '', comment: 'Meglio aspettare i saldi di luglio.', stickers: ['aspetto'] },
+  {},
+  { title: 'Casa nuova', comment: '', stickers: ['casa', 'cuore', 'stella'] },
+  {},
+];
+
 function createFirstWishes() {
-  const [first, ...others] = products
+  return products
     .filter(({ suggestedPrice, stock }) => suggestedPrice && stock === 'inStock')
-    .slice(0, 5);
-  const present = { title: 'Per papà', comment: 'Compie 60 anni a maggio.', stickers: ['regalo'] };
-  return [...others.map(createWish), { ...createWish(first!), ...present }];
+    .slice(0, firstAdditions.length)
+    .map((product, index) => ({ ...createWish(product), ...firstAdditions[index] }))
+    .reverse();
 }
 
 /** The last one is the newest. */
 const wishes = new ShopperMap(username =>
-  username === 'giulia@example.com' ? createFirstWishes() : [],
+  ['giulia@example.com', 'sara@zelvaro.example'].includes(username) ? createFirstWishes() : [],
 );
 
 export const wishList = new Hono()
