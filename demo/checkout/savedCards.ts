@@ -4,7 +4,9 @@ import type { SavedCardRecord } from '../../src/cart/models/CartPaymentMethods';
 import { fail } from '../errors.ts';
 import { ShopperMap } from '../ShopperMap.ts';
 
-const firstCards: SavedCardRecord[] = [
+export type SavedCard = SavedCardRecord & { owner: string };
+
+const firstCards: SavedCard[] = [
   {
     code: 'card-1',
     type: 'visa',
@@ -38,13 +40,13 @@ export function hideDigits(number: string) {
 }
 
 /** A card is good until the month of its expiration is over. A date that can't be read is past, too. */
-export function isExpired({ expiration = '' }: Pick<SavedCardRecord, 'expiration'>) {
+export function isExpired({ expiration = '' }: Pick<SavedCard, 'expiration'>) {
   const month = parse(expiration, 'MM/yy', new Date());
   return !isFuture(addMonths(month, 1));
 }
 
 /** The first card is the favourite one. */
-export function saveCard(shopper: string, card: SavedCardRecord) {
+export function saveCard(shopper: string, card: SavedCard) {
   const others = cards.get(shopper).filter(({ message }) => message !== card.message);
   cards.set(shopper, [...others, { ...card, defaultPayment: others.length === 0 }]);
 }

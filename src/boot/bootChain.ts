@@ -28,7 +28,7 @@ import { Geolocation } from '../stores/models/Geolocation';
 import { GoogleMaps } from '../stores/models/GoogleMaps';
 import { IndoorMapping } from '../stores/models/IndoorMapping';
 import { readAppInformation } from './appInformation';
-import { measureStep } from './controllers/components';
+import { applePayAvailable, measureStep } from './controllers/components';
 import { installDeveloperGlobals } from './developerGlobals';
 import { fetchUser } from './fetchUser';
 import { fillScreens } from './fillScreens';
@@ -95,8 +95,7 @@ export const listBootSteps = (): Step[] => [
   wireTrackers,
   later('platform', 'root detection'),
   measureStep('apple pay'),
-  later('checkout', 'ApplePay'),
-  later('checkout', 'applePayAvailable'),
+  applePayAvailable,
   measureStep('apple pay'),
   installDeveloperGlobals,
   later('platform', 'saveUserDefaults'),

@@ -21,11 +21,23 @@ export type Fault = keyof typeof faults;
 /** The requests of the app since somebody emptied the list, such as "GET /users/...". */
 export const sent: string[] = [];
 
-let planned: { fault: Fault; index: number } | undefined;
+const allFaults = { ...faults, 'a refusal': [400, 'error'] } as const;
 
-/** Lets a fault meet the request that will have this place in `sent`; without one all is well again. */
-export function planFault(fault?: Fault, index = 0) {
-  planned = fault && { fault, index };
+let planned: { fault: keyof typeof allFaults; place: number | string } | undefined;
+
+/**
+ * Lets a fault meet the request that will have this place in `sent`, or whose path ends so; without
+ * one all is well again.
+ */
+export function planFault(fault?: keyof typeof allFaults, place: number | string = 0) {
+  planned = fault && { fault, place };
+}
+
+function takeFault(path: string) {
+  const { fault, place } = planned ?? {};
+  const isMet =
+    typeof place === 'string' ? path.split('?')[0]!.endsWith(place) : place === sent.length;
+  return isMet ? fault : undefined;
 }
 
 /**
@@ -36,7 +48,7 @@ export function connectShop() {
   $.ajaxTransport('json', ({ type, url, data, contentType }) => ({
     async send(_headers, complete) {
       const path = url!.replace(location.origin, '');
-      const fault = planned?.index === sent.length ? planned.fault : undefined;
+      const fault = takeFault(path);
       sent.push(`${type} ${path}`);
       const ask = () =>
         shop.request(path, {
@@ -46,7 +58,7 @@ export function connectShop() {
         });
       if (fault) {
         await (fault === 'a lost answer' && ask()); // nothing fails before it was sent
-        const [status, text] = faults[fault];
+        const [status, text] = allFaults[fault];
         return complete(status, text, { text: '{}' });
       }
       const response = await ask();
@@ -71,6 +83,7 @@ export function beginRun() {
   context.network.clear();
   delete context.user;
   delete context.cart;
+  delete context.order;
   context.auth = new HybrisAuth(context, {
     clientId: env.API_CLIENT_ID,
     secret: env.API_CLIENT_SECRET,

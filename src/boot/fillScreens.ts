@@ -26,6 +26,7 @@ const featureScreens: Screens = {
     const code = await loadCode(() => import('../buttons/MailForStockNotificationModalView'));
     code?.MailForStockNotificationModalView.requestMailForStockNotificationModalView(product);
   },
+  showOrder: order => showScreen('checkout', ({ showOrder }) => showOrder(order)),
 };
 
 export function fillScreens(_context: Context, next: Next) {

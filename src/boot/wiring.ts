@@ -3,6 +3,7 @@ import { leaveCart, load, onAfterCartReload, takeCartAlong } from '../cart/contr
 import { type Context, context, type Model, type Next, pubsub } from '../framework';
 import { platform } from '../platform';
 import { later, MessageLogoutAppleModalView, report } from '../shell';
+import { applePayAvailable } from './controllers/components';
 
 /** Only an iPhone has a search that looks into the app. */
 const loadSpotlight = async () =>
@@ -42,7 +43,7 @@ export function wireEvents({ auth }: Context, next: Next) {
   pubsub.on('logout', () => report('logout', { event: 'logout' }));
 
   pubsub.on('resume', () => load(context, () => {}, true));
-  pubsub.on('resume', later('checkout', 'applePayAvailable'));
+  pubsub.on('resume', () => applePayAvailable(context, () => {}));
   pubsub.on('resume', async () => (await loadSpotlight())?.update(context));
   pubsub.on('spotlight:change', async (kind, item) => (await loadSpotlight())?.modify(kind, item));
   pubsub.on('cart:reload', onAfterCartReload);

@@ -33,3 +33,12 @@ export function call<Answer>(operate: (done: Done<Answer>) => unknown) {
     operate((error, answer) => (error ? reject(error) : resolve(answer)));
   });
 }
+
+/**
+ * Whether the server has refused what it was asked. After any other failed request it may have done
+ * its work.
+ */
+export function isAnswered(failure: unknown) {
+  const { status } = (failure ?? {}) as Partial<JQuery.jqXHR>;
+  return status !== undefined && status >= 400 && status < 500;
+}

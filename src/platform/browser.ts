@@ -21,6 +21,7 @@ import { createStatusBar } from './statusBar';
 import { createSystemSettings } from './systemSettings';
 import { createVibration } from './vibration';
 import { createVideoPlayer } from './videoPlayer';
+import type { WalletSheet } from './walletSheet';
 
 /**
  * Lets the browser stand in for a phone. The page's address chooses which: "?platform=android",
@@ -63,6 +64,7 @@ function createBrowserPlatform(platformId: Runtime['platformId']): Platform {
     appAnalytics: recordCalls<AppAnalytics>('appAnalytics'),
     socialEvents: recordCalls<SocialEvents>('socialEvents'),
     push: createPushService(),
+    walletSheet: platformId === 'ios' ? createLateWallet() : undefined,
   };
 }
 
@@ -84,5 +86,17 @@ function createLateScanner(): Scanner {
     stop() {
       loading?.then(scanner => scanner.stop()).catch(() => {});
     },
+  };
+}
+
+/** The browser's own sheet only pays to a shop whose server has opened it for each payment. */
+function createLateWallet(): WalletSheet {
+  const load = () => import('./testWallet');
+  return {
+    canMakePayments: async () => ({ code: 'available' }),
+    makePaymentRequest: async (...request) => (await load()).makePaymentRequest(...request),
+    completeLastTransaction: async status => (await load()).completeLastTransaction(status),
+    completeLastSelectShippingMethod: async (...outcome) =>
+      (await load()).completeLastSelectShippingMethod(...outcome),
   };
 }

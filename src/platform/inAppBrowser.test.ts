@@ -47,7 +47,7 @@ test('a page over the app tells what it can, and closes when it is back', async 
   events.length = 0;
 
   browserPage.executeScript({ code: "parent.postMessage({ type: 'hello' })" });
-  await expectLast({ type: 'message', data: { type: 'hello' } });
+  await expectLast({ type: 'message', data: { type: 'hello' }, origin: location.origin });
   expect(() => run("top.location = 'about:blank'")).toThrow('navigate');
 
   load('zelvaro://?success=true');

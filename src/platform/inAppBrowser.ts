@@ -25,6 +25,8 @@ export interface BrowserEvent {
   type: 'loadstart' | 'loadstop' | 'loaderror' | 'message' | 'exit';
   url?: string;
   data?: unknown;
+  /** Whose page speaks, where the device tells it. */
+  origin?: string;
 }
 
 type BrowserListener = (event: BrowserEvent) => void;
@@ -162,8 +164,8 @@ class FramedPage implements BrowserPage {
     this.announce(url);
   };
 
-  private onMessage = ({ source, data }: MessageEvent) => {
-    if (source === this.frame.contentWindow) this.emit({ type: 'message', data });
+  private onMessage = ({ source, data, origin }: MessageEvent) => {
+    if (source === this.frame.contentWindow) this.emit({ type: 'message', data, origin });
   };
 
   private onClose() {

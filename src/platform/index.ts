@@ -23,3 +23,4 @@ export type { SharedContent } from './shareSheet';
 export type { StatusBar } from './statusBar';
 export { storage } from './storage';
 export type { Tracking } from './tracking';
+export type { WalletLine, WalletRequest, WalletResult } from './walletSheet';

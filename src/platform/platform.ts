@@ -32,6 +32,7 @@ import type { SystemSettings } from './systemSettings';
 import type { AdvertiserTracking, Tracking } from './tracking';
 import type { TapticFeedback, Vibration } from './vibration';
 import type { VideoPlayer } from './videoPlayer';
+import type { WalletSheet } from './walletSheet';
 
 /** What the phone offers to the app. A missing member is a service that this device lacks. */
 export interface Platform {
@@ -76,6 +77,8 @@ export interface Platform {
   facebookSignIn?: FacebookSignIn;
   googleSignIn?: GoogleSignIn;
   appleSignIn?: AppleSignIn;
+  /** Only an iPhone or iPad has it. */
+  walletSheet?: WalletSheet;
 }
 
 /** Filled before the app's code loads. It stays empty when the app runs as a plain web page. */

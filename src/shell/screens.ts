@@ -1,4 +1,5 @@
 import type { Product } from '../catalogue/models/Product';
+import type { PlaceOrder } from '../checkout/models/PlaceOrder';
 import type { BaseView } from '../framework';
 import type { ZelvaroCard } from '../loyalty/models/ZelvaroCard';
 import type { QuickSearch, QuickSearchOptions } from './views/AppSearchBarView';
@@ -18,6 +19,8 @@ export interface Screens {
   requestCardAssociation(card: ZelvaroCard): void;
   /** Asks for the e-mail address to write to when the product is back. */
   requestMailForStockNotification(product: Product): void;
+  /** Tells what has become of an order that an earlier run of the app has left open. */
+  showOrder(order: PlaceOrder): void;
 }
 
 export interface SignInOptions {

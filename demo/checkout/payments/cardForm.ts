@@ -1,6 +1,5 @@
 import { html } from 'hono/html';
-import type { SavedCardRecord } from '../../../src/cart/models/CartPaymentMethods';
-import { hideDigits, isExpired } from '../savedCards.ts';
+import { hideDigits, isExpired, type SavedCard } from '../savedCards.ts';
 import { askBank, findBrand, isCardNumber, testCards } from './cards.ts';
 import type { Fields, PaymentForm } from './forms.ts';
 
@@ -30,7 +29,7 @@ const securityCode = html`
     <input name="cvc" inputmode="numeric" autocomplete="cc-csc" maxlength="4" placeholder="123" required>
   </label>`;
 
-const savedCard = ({ type, message, owner, expiration }: SavedCardRecord) => html`
+const savedCard = ({ type, message, owner, expiration }: SavedCard) => html`
   <p class="card"><b>${type}</b> •••• ${message.slice(-4)}<br>${owner}, scadenza ${expiration}</p>
   ${securityCode}`;
 

@@ -1,4 +1,4 @@
-import { type Context, env, type Next, type Step } from '../../framework';
+import { type Context, device, env, type Next, type Step } from '../../framework';
 import { Enums, Performance, ProfileEnums } from '../../shell';
 
 const pollConfigurationEvery = 300_000;
@@ -36,6 +36,14 @@ export function obtainFirstUserPosition({ cache, geolocation }: Context, next: N
     setTimeout(() => geolocation.getCurrentPosition(() => {}), 100);
   }
   next();
+}
+
+/** Finds out whether the shopper can pay by the phone's wallet. Only an iPhone or iPad has one. */
+export async function applePayAvailable({ cache }: Context, next: Next) {
+  next();
+  if (!device.isIphone() && !device.isIpad()) return;
+  const { openWallet } = await import('../../checkout/models/ApplePay');
+  openWallet().canMakePayments(({ code }) => cache.set('APPLE_PAY_ENABLED', code === 'available'));
 }
 
 /** The choices of the profile forms: those packaged with the app, until the server has answered. */

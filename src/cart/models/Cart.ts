@@ -6,7 +6,6 @@ import type { CheckoutProgress, OrderedProduct } from '../../shell/analytics';
 import { Store } from '../../stores/models/Store';
 import { CartDeliveryMethod, type DeliveryAnswer } from './CartDeliveryMethods';
 import type { CartEntry } from './CartEntries';
-import type { CartPaymentMethods } from './CartPaymentMethods';
 import { CartZelvaroPoint } from './CartZelvaroPoint';
 import { FillableCart } from './FillableCart';
 import { type CartCallback, tell } from './ServerCart';
@@ -156,15 +155,6 @@ export class Cart extends FillableCart {
     return this;
   }
 
-  /** Asks how it can be paid: also by which saved cards. */
-  fetchPaymentMethods(callback?: CartCallback<CartPaymentMethods>) {
-    const fetch = async () => {
-      await this.readPaymentMethods();
-      return this.paymentMethods;
-    };
-    tell(this.use(fetch), callback);
-  }
-
   /** Whether the cart, as far as it is known, can be paid in this way. */
   hasPaymentMethod(code: string, callback: (isOffered: boolean) => void) {
     callback(this.paymentMethods.some(method => method.get('code') === code));
@@ -308,8 +298,7 @@ export class Cart extends FillableCart {
 
     await this.readPaymentMethods();
     order.isPickUpStore = this.isPayableInStore();
-    const [onlyMethod, anotherOne] = this.paymentMethods.models;
-    order.set({ paymentModeCode: (!anotherOne && onlyMethod?.get('code')) || null });
+    this.checkPaymentMethod(order);
     await this.read();
     for (const type of ['billing', 'shipping'] as const) {
       const network = `user:${type}`;
@@ -326,8 +315,18 @@ export class Cart extends FillableCart {
     if (card) await this.send(handlers => card.fetch({ ...handlers, network }));
 
     const hasDigitalReceipt = this.get('enableEReceipt') && context.configuration.digitalReceipt();
-    order.setInvoice(!hasDigitalReceipt);
+    order.setInvoice(!hasDigitalReceipt || order.hasInvoice());
     return addresses;
+  }
+
+  /** An order that is prepared again keeps the choice of its shopper, as long as it can be paid so. */
+  private checkPaymentMethod(order: PlaceOrder) {
+    const { creditCardToken, paymentModeCode } = order.attributes;
+    const chosen = creditCardToken || paymentModeCode;
+    if (chosen && this.paymentMethods.has(chosen)) return;
+    const [onlyMethod, anotherOne] = this.paymentMethods.models;
+    const onlyCode = anotherOne ? null : (onlyMethod?.get('code') ?? null);
+    order.set({ paymentModeCode: onlyCode, creditCardToken: '' });
   }
 
   /** A line and, behind it, its services. */

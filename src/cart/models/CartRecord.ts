@@ -28,8 +28,6 @@ export interface CartAttributes {
   productEntryNumber: number;
   totalItems: number;
 
-  /** "SHIPPED_TO_STORE" for one that will be collected, where it has no `deliveryMode`. */
-  status?: string;
   deliveryMode?: DeliveryMode;
   /** Where it will be collected. */
   deliveryStore?: StoreRecord | null;
@@ -49,6 +47,10 @@ export interface CartAttributes {
   responsysVouchers?: VoucherRecord[];
   spentLoyaltyPoints: number;
   orderDiscountsMessage: string | null;
+  /** What the shopper agrees to with the order, as markup. */
+  purchaseConditionsText?: string;
+  /** Why some products can only be sold with a fiscal code. */
+  fgasTooltipText?: string;
   /** Explains the crossed-out prices. */
   crossedOutPriceMessage?: string;
 
@@ -66,6 +68,8 @@ export interface CartAttributes {
   deliveryCost: Money;
   /** The cost of the standard home delivery. */
   deliveryProductCost: Money;
+  /** That of the services that come with the products. */
+  deliveryServicesCost?: Money;
   homeDeliveryCost: Money;
   pickUpPointDeliveryCost: Money;
   totalTax: Money;

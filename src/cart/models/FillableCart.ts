@@ -2,7 +2,7 @@ import { leaveByForce } from '../../account/controllers/loadUser';
 import type { BaseProduct } from '../../catalogue/models/BaseProduct';
 import { Bundle } from '../../catalogue/models/Bundles';
 import type { Product } from '../../catalogue/models/Product';
-import { __, type AjaxError, ask, type Backbone, call, context } from '../../framework';
+import { __, type AjaxError, ask, type Backbone, call, context, isAnswered } from '../../framework';
 import { report, writeTimestamp } from '../../shell';
 import { CartEntry, type EntryCallback } from './CartEntries';
 import { type CartCallback, ServerCart, tell } from './ServerCart';
@@ -277,10 +277,4 @@ function leaveIfBanned(failure: unknown): never {
 function getErrorTypes(failure: unknown) {
   const { errors = [] }: Partial<AjaxError> = (failure as JQuery.jqXHR).responseJSON ?? {};
   return errors.map(({ type }) => type);
-}
-
-/** Whether the server has refused a request. After any other failure it may have done its work. */
-function isAnswered(failure: unknown) {
-  const { status } = failure as JQuery.jqXHR;
-  return status >= 400 && status < 500;
 }

@@ -1,4 +1,5 @@
 import type { HybrisAuth } from '../../account/models/HybrisAuth';
+import { endLeftOrders } from '../../checkout/models/leftOrders';
 import {
   __,
   $,
@@ -379,9 +380,17 @@ export class ServerCart extends AppModel<CartAttributes> {
     }
   }
 
+  /** Lets an order be made of it. Whatever is asked of the cart meanwhile waits for the end. */
+  becomeOrder<Answer>(work: () => Promise<Answer>) {
+    return this.operate(work);
+  }
+
   /** Runs an operation in its turn. It takes its steps by `go` and `send`. */
   protected operate<Answer>(work: () => Promise<Answer>) {
-    return this.operations.run(work.bind(this));
+    return this.operations.run(async () => {
+      await endLeftOrders(this);
+      return work.call(this);
+    });
   }
 
   /** The same for what needs the shopper's cart, which is found first unless it is at hand. */

@@ -1,5 +1,6 @@
 import { Signup } from '../../account/models/Signup';
 import type { User, UserAttributes } from '../../account/models/User';
+import { placeOrder, seeThrough } from '../../checkout/models/openOrder';
 import type { PlaceOrder } from '../../checkout/models/PlaceOrder';
 import { __, type AjaxError, type AppModel, ask, call, context } from '../../framework';
 import { credentialStore } from '../../platform';
@@ -74,14 +75,18 @@ export async function buyByWallet(
       return callback(new Error(__("Si è verificato un errore durante la creazione dell'ordine")));
     }
 
-    order.place(refusal => {
-      if (refusal) return callback(flattenMessages(refusal));
-      const { currencyIso: currency, value: amount } = cart.get('totalPrice');
-      const { paymentData } = payment;
-      const reference = order.get('orderCode');
-      order.set({ AdyenTransaction: { currency, amount, reference, paymentData } });
-      order.confirm(error => callback(error, order));
-    });
+    const buy = async () => {
+      await seeThrough(order, async () => {
+        await placeOrder(order, {}, { registerUser: true });
+        await order.payByWallet(payment.paymentData);
+      });
+      order.renewCart();
+      await order.readReceipt();
+    };
+    buy().then(
+      () => callback(undefined, order),
+      error => callback(error, order.has('orderCode') ? order : undefined),
+    );
   });
 }
 
@@ -233,11 +238,4 @@ function isEmpty(record: object | undefined): record is undefined {
 function getFirstError(failure: unknown) {
   const { errors = [] }: Partial<AjaxError> = (failure as JQuery.jqXHR)?.responseJSON ?? {};
   return errors[0] ?? ({} as Partial<(typeof errors)[number]>);
-}
-
-/** The server wraps the messages of a refused order once more. */
-function flattenMessages(refusal: unknown) {
-  const answer = (refusal as JQuery.jqXHR)?.responseJSON;
-  if (Array.isArray(answer?.messages?.messages)) answer.messages = answer.messages.messages;
-  return refusal;
 }

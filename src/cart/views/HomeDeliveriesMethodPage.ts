@@ -1,5 +1,6 @@
 import { html, nothing, render } from 'lit-html';
 import { repeat } from 'lit-html/directives/repeat.js';
+import { describeGoods } from '../../checkout/models/describeCart';
 import { __, context, money, PageView, type PageViewOptions } from '../../framework';
 import { createPageBar, report, richText } from '../../shell';
 import type { Cart } from '../models/Cart';
@@ -99,12 +100,6 @@ export class HomeDeliveriesMethodPage extends PageView {
     const { cart } = this.options;
     this.trigger('homeDeliverySelected', mode);
     context.servicesOverallChecked = false;
-    const { totalPriceForCart, totalPrice } = cart.attributes;
-    const products = cart.entries.map(line => ({
-      ...line.product.toJSON(),
-      quantity: line.get('quantity'),
-    }));
-    const value = totalPriceForCart?.value || totalPrice?.value || 0;
-    report('select_delivery_method', { data: { value, products } });
+    report('select_delivery_method', { data: describeGoods(cart) });
   }
 }

@@ -15,17 +15,23 @@ interface Delivery {
 
 /** When a product will arrive at home. */
 export const deliveryEstimate = (delivery: Delivery) => {
-  const { product, isKnown = product.isInStock(), days = product.attributes, onExplain } = delivery;
-  const [first, last] = [writeDate(days.leadTimeMin), writeDate(days.leadTimeMax)];
+  const { product, isKnown = product.isInStock(), days, onExplain } = delivery;
   const ordinary = html`
     ${isKnown ? __('Consegna a domicilio stimata') : __('Consegna a domicilio')}
-    ${isKnown && first && last ? html`<b>${first} - ${last}</b>` : nothing}`;
+    ${isKnown ? describeDelivery(product, days) : nothing}`;
   return html`
     <p class="delivery-estimate">
       ${product.isPreOrder() ? describePreOrder(product) : ordinary}
       ${isKnown ? explainButton(onExplain) : nothing}
     </p>`;
 };
+
+/** The first and the last day, or what is said of a product that is still to come out. */
+export function describeDelivery(product: Product, days: Delivery['days'] = product.attributes) {
+  if (product.isPreOrder()) return describePreOrder(product);
+  const [first, last] = [writeDate(days.leadTimeMin), writeDate(days.leadTimeMax)];
+  return first && last ? html`<b>${first} - ${last}</b>` : undefined;
+}
 
 const describePreOrder = ({ attributes }: Product) => {
   const { showPersonalisedMessageForPreOrder, personalisedMessageForPreOrder } = attributes;

@@ -2,7 +2,8 @@ import { expect, test } from 'vitest';
 import type { Cart } from '../../cart/models/Cart';
 import { context, env } from '../../framework';
 import { loadConfiguration } from '../../shell';
-import { PlaceOrder, type PlaceOrderAttributes } from './PlaceOrder';
+import { PlaceOrder } from './PlaceOrder';
+import type { PlaceOrderAttributes } from './PlaceOrderRecord';
 
 loadConfiguration();
 context.cache = new Map() as never;

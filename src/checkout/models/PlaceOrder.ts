@@ -1,143 +1,25 @@
 import type { HybrisAuth } from '../../account/models/HybrisAuth';
 import type { Cart } from '../../cart/models/Cart';
 import type { CartAddress } from '../../cart/models/CartAddress';
-import type { Money } from '../../catalogue/models/BaseProduct';
 import { Product } from '../../catalogue/models/Product';
-import {
-  __,
-  AppModel,
-  ask,
-  type Backbone,
-  call,
-  context,
-  encodeSegment,
-  env,
-} from '../../framework';
-import type { AddressAttributes } from '../../profile/models/Address';
+import { __, AppModel, ask, type Backbone, context, encodeSegment, env } from '../../framework';
 import { findErrors } from '../../shell';
 import type { OrderedProduct, OrderedService, Purchase } from '../../shell/analytics';
-import type { StoreRecord } from '../../stores/models/Store';
+import { payOrder, placeOrder, seeThrough } from './openOrder';
 import { findOrderAction, type OrderActionName } from './orderActions';
+import type { OrderStage } from './orderMemory';
+import type {
+  OrderData,
+  PlaceOrderAttributes,
+  PurchasedService,
+  WalletTransaction,
+} from './PlaceOrderRecord';
 
 declare module 'backbone' {
   interface PersistenceOptions {
     /** The order whose cart is given back, when the record doesn't know it. */
     orderCode?: string;
   }
-}
-
-export interface PlaceOrderAttributes {
-  paymentModeCode: string | null;
-  /** The saved card that pays. */
-  creditCardToken: string | null;
-  /** The general conditions of sale are accepted. */
-  condition: boolean;
-  /** It holds an appliance that only a certified company may install, and the shopper knows. */
-  containsFGASProduct: boolean;
-  acceptFGAS: boolean;
-  /** The shopper can get a digital receipt, or wants an invoice. */
-  enableEReceipt: boolean;
-  invoice: boolean;
-  /** How an order that is collected can be paid: at the store's desk, or in the app. */
-  inStorePay: boolean;
-  webStorePay: boolean;
-  /** Only carried along. */
-  myBankCodeValue: string;
-  grecaptcharesponse: string;
-  flagRegistration?: boolean;
-  analyticsServicesProducts?: PurchasedService[];
-
-  // Told by the server
-  orderCode?: string;
-  paymentData?: PaymentData;
-  maxSpendLoyaltyPointsForCart?: number;
-  orderData?: OrderData;
-  thankYouPageSubject?: string;
-  thankYouPageAvailability?: string;
-  thankYouPageText?: string;
-  thankYouPageEmailText?: string;
-  successfulAuthorization?: boolean;
-
-  // A payment on the provider's own page
-  returnUrl?: string;
-  hostedCheckoutId?: string;
-  RETURNMAC?: string;
-  paymentId?: string;
-
-  // A payment by the phone's wallet
-  AdyenTransaction?: WalletTransaction;
-  value?: string;
-  verifyApplePayData?: Verification;
-  pspReference?: string;
-  resultCode?: string;
-  authCode?: string;
-  paymentAmount?: string;
-  providerResponse?: string;
-  merchantAccount?: string;
-
-  // Who orders, as the server knows them or as an express purchase asks for
-  firstName?: string;
-  lastName?: string;
-  phone?: string;
-  shippingAddress?: Partial<AddressAttributes>;
-  billingAddress?: Partial<AddressAttributes>;
-  email?: string;
-  emailConfirmation?: string;
-  password?: string;
-  passwordConfirmation?: string;
-  flagBilling?: boolean;
-  flagPrivacy?: string;
-  flagCessionThird?: string;
-  flagMarketing?: string;
-  flagProfilation?: string;
-  birthDate?: string;
-}
-
-interface PaymentData {
-  /** The provider's page. */
-  postUrl?: string;
-  /** Become fields of their own. */
-  parameters?: { key: string; value: string }[];
-  [field: string]: unknown;
-}
-
-interface WalletTransaction {
-  currency: string;
-  /** In euro. */
-  amount: number;
-  /** The code of the order. */
-  reference?: string;
-  /** What the wallet has signed. */
-  paymentData?: string;
-}
-
-interface Verification {
-  pspReference?: string;
-  resultCode?: string;
-  authCode?: string;
-}
-
-/** The order as it was placed. */
-interface OrderData {
-  entries?: {
-    product: Partial<Product['attributes']> & { price?: Money };
-    quantity: number;
-    leadTimeMax?: string;
-  }[];
-  totalPrice?: Money;
-  totalTax?: Money;
-  subTotal?: Money;
-  deliveryCost?: Money;
-  deliveryMode?: { code: string };
-  deliveryStore?: StoreRecord;
-}
-
-interface PurchasedService {
-  code: string;
-  name: string;
-  mainCategory_it?: string;
-  originalValue: number;
-  quantity: number;
 }
 
 interface OrderOptions {
@@ -163,6 +45,9 @@ export class PlaceOrder extends AppModel<PlaceOrderAttributes> {
   /** Those of the cart. */
   shippingAddress?: CartAddress;
   billingAddress?: CartAddress;
+
+  /** Missing until it is placed, and again when it was taken back. */
+  stage?: OrderStage;
 
   isPickUpStore = false;
   /** The shopper knows the present conditions of sale. */
@@ -197,7 +82,9 @@ export class PlaceOrder extends AppModel<PlaceOrderAttributes> {
   }
 
   url() {
-    const user = this.auth.isLoggedIn() ? this.auth.userId! : env.API_USER_ANONYMOUS;
+    const { auth, parent } = this;
+    // A token may run out on the way: the order belongs to whoever has placed it.
+    const user = auth.isLoggedIn() ? auth.userId! : parent.getUserId();
     return `${this.composeBaseURL()}/users/${encodeSegment(user)}`;
   }
 
@@ -229,7 +116,7 @@ export class PlaceOrder extends AppModel<PlaceOrderAttributes> {
     order: Partial<PlaceOrderAttributes>,
     { customAction }: Backbone.PersistenceOptions = {},
   ) {
-    if (customAction === 'void' || customAction === 'voidPaypal') return undefined;
+    if (findOrderAction(customAction)?.isOfPlaced) return undefined;
     const { paymentModeCode, condition, containsFGASProduct, acceptFGAS, inStorePay } = order;
     const lacksConditions = !condition && !(this.isPickUpStore && inStorePay);
     const lacksInstallation = containsFGASProduct && !acceptFGAS && !this.isPickUpStore;
@@ -244,19 +131,47 @@ export class PlaceOrder extends AppModel<PlaceOrderAttributes> {
   /** Sends the order, unless something is missing. It is paid afterwards. */
   place(options: { registerUser?: boolean } | OrderCallback, callback?: OrderCallback): this {
     if (typeof options === 'function') return this.place({}, options);
-    tell(this.sendOrder(options), callback);
+    const place = () => placeOrder(this, {}, { registerUser: true, ...options });
+    tell(seeThrough(this, place), callback);
     return this;
   }
 
   /** Ends an order that was placed: pays it by the wallet if need be, and gets the receipt. */
   confirm(callback?: OrderCallback) {
     const finish = async () => {
-      if (this.get('paymentModeCode') === env.PAYMENT_METHODS.APPLE_PAY) await this.payByWallet();
-      await ask(handlers => this.fetch({ ...handlers, customAction: 'orderConfirmation' }));
-      // The order stands, whether or not the next cart can be had.
-      await call(done => this.parent.retrieveOrCreateRemoteCart(done)).catch(() => {});
+      await seeThrough(this, async () => {
+        const isByWallet = this.get('paymentModeCode') === env.PAYMENT_METHODS.APPLE_PAY;
+        if (isByWallet) await this.sendTransaction();
+      });
+      this.renewCart();
+      await this.readReceipt();
     };
     tell(finish(), callback);
+  }
+
+  /** Gets what the shopper reads in the end. The order stands without it as well. */
+  async readReceipt() {
+    const customAction = 'orderConfirmation';
+    await ask(handlers => this.fetch({ ...handlers, customAction })).catch(() => {});
+  }
+
+  /** Gets the shopper's next cart. What was ordered leaves the screen also when that fails. */
+  renewCart() {
+    const { parent } = this;
+    parent.retrieveOrCreateRemoteCart(failure => failure && parent.clear());
+  }
+
+  /** Pays the cart's total with what the wallet has signed. */
+  payByWallet(paymentData: string) {
+    const { currencyIso: currency, value: amount } = this.parent.get('totalPrice');
+    const reference = this.get('orderCode');
+    this.set({ AdyenTransaction: { currency, amount, reference, paymentData } });
+    return this.sendTransaction();
+  }
+
+  /** Sends one of its requests. */
+  send(customAction: OrderActionName, changes: Partial<PlaceOrderAttributes> = {}) {
+    return ask(handlers => this.save(changes, { ...handlers, customAction }));
   }
 
   /** What the payment gateway must know to check a payment by the wallet. */
@@ -321,19 +236,12 @@ export class PlaceOrder extends AppModel<PlaceOrderAttributes> {
     };
   }
 
-  private async sendOrder({ registerUser = true }: { registerUser?: boolean }) {
-    const [problem] = this.validate(this.attributes) ?? [];
-    if (problem) throw new Error(problem.message);
-    if (registerUser) await this.send('checkoutRegisterUser', { flagRegistration: false });
-    await this.send('place');
-  }
-
-  private async payByWallet() {
+  private async sendTransaction() {
     const merchantAccount = env.ADYEN_MERCHANT_ACCOUNT_APPLE_PAY;
     const request = this.prepareDataForVerifyByAdyen(merchantAccount, false);
     if (!request) throw new Error(__(invalid));
     try {
-      await this.send('verifyApplePay', { value: JSON.stringify(request) });
+      await payOrder(this, 'verifyApplePay', { value: JSON.stringify(request) });
     } catch {
       throw new Error(__(refused));
     }
@@ -342,7 +250,7 @@ export class PlaceOrder extends AppModel<PlaceOrderAttributes> {
     const verification = this.get('verifyApplePayData') ?? {};
     const { pspReference, resultCode, authCode } = verification;
     if (!pspReference || typeof resultCode !== 'string') throw new Error(__(notMade));
-    await this.send('authorizeApplePay', {
+    await payOrder(this, 'authorizeApplePay', {
       pspReference,
       resultCode,
       authCode,
@@ -351,10 +259,6 @@ export class PlaceOrder extends AppModel<PlaceOrderAttributes> {
       merchantAccount,
     });
     this.authorizeApplePay = true;
-  }
-
-  private send(customAction: OrderActionName, changes: Partial<PlaceOrderAttributes> = {}) {
-    return ask(handlers => this.save(changes, { ...handlers, customAction }));
   }
 }
 

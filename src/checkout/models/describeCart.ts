@@ -1,9 +1,26 @@
 import type { Cart } from '../../cart/models/Cart';
 import type { CartEntry } from '../../cart/models/CartEntries';
 import type { Address } from '../../profile/models/Address';
-import type { CheckoutProduct } from '../../shell/analytics';
+import type { CheckoutData, CheckoutProduct } from '../../shell/analytics';
 
-/** What the trackers hear of the products in a cart at the checkout, each before its services. */
+/** What the trackers hear of a cart when the shopper chooses how it comes to them. */
+export function describeContents(cart: Cart): CheckoutData {
+  const { totalPrice, totalPriceForCart } = cart.attributes;
+  const value = totalPrice?.value || totalPriceForCart?.value || 0;
+  return { value, products: describeProducts(cart) };
+}
+
+/** The same without services, for who gets the invoice and for the ways to a home. */
+export function describeGoods({ attributes, entries }: Cart): CheckoutData {
+  const value = attributes.totalPriceForCart?.value || attributes.totalPrice?.value || 0;
+  const products = entries.map(line => ({
+    ...line.product.toJSON(),
+    quantity: line.get('quantity'),
+  }));
+  return { value, products };
+}
+
+/** The products in a cart, each before its services. */
 export function describeProducts(cart: Cart): CheckoutProduct[] {
   return cart.entries.models.flatMap(line => [
     {

@@ -1,11 +1,14 @@
 import { type Backbone, encodeSegment, readRecord } from '../../framework';
-import type { PlaceOrder, PlaceOrderAttributes } from './PlaceOrder';
+import type { PlaceOrder } from './PlaceOrder';
+import type { PlaceOrderAttributes } from './PlaceOrderRecord';
 
 /** One of the endpoints that an order speaks to. */
 interface OrderAction {
   /** Below the address of the shopper. */
   getPath(order: PlaceOrder): string;
   method?: 'read' | 'create';
+  /** Comes after the placing: what the shopper has to agree to before is no matter any more. */
+  isOfPlaced?: boolean;
   /** The end of its channel, where that isn't its name. */
   channel?: string;
   getQuery?(order: PlaceOrder, options: Backbone.PersistenceOptions): object;
@@ -31,8 +34,6 @@ const expressFields = [
   'billingAddress',
   'email',
   'emailConfirmation',
-  'password',
-  'passwordConfirmation',
   'flagRegistration',
   'flagBilling',
   'flagPrivacy',
@@ -56,6 +57,7 @@ const readFlag = (name: Flag) => (answer: Answer, order: PlaceOrder) => {
 
 const voidPayment: OrderAction = {
   getPath: ofOrder('ingenico/void'),
+  isOfPlaced: true,
   channel: 'void',
   createBody: ({ attributes: { paymentId, hostedCheckoutId } }) => ({
     paymentId,
@@ -90,12 +92,14 @@ const actions = {
   },
   verify: {
     getPath: ofOrder('ingenico/verify'),
+    isOfPlaced: true,
     createBody: describePayment,
     readAnswer: ({ paypalVerifyResponse, paymentId }) =>
       paypalVerifyResponse && { ...paypalVerifyResponse, paymentId },
   },
   authorize: {
     getPath: ofOrder('ingenico/authorize'),
+    isOfPlaced: true,
     createBody(order) {
       const { attributes } = order;
       if (attributes.paymentModeCode !== 'IngenicoPaypalExpress') return describePayment(order);
@@ -108,10 +112,12 @@ const actions = {
   voidPaypal: voidPayment,
   revertCart: {
     getPath: ofCart('revertcart'),
+    isOfPlaced: true,
     getQuery: (order, { orderCode }) => ({ orderCode: order.get('orderCode') ?? orderCode }),
   },
   verifyApplePay: {
     getPath: () => 'checkout/verify/applepay',
+    isOfPlaced: true,
     readAnswer({ value }, order) {
       if (!value) return { verifyApplePayData: {} };
       const verifyApplePayData = readRecord(value);
@@ -119,7 +125,7 @@ const actions = {
       return { verifyApplePayData: verifyApplePayData ?? {} };
     },
   },
-  authorizeApplePay: { getPath: () => 'checkout/authorize/applepay' },
+  authorizeApplePay: { getPath: () => 'checkout/authorize/applepay', isOfPlaced: true },
   newTermsAccepted: {
     method: 'read',
     getPath: () => 'checknewtermsaccepted',

@@ -1,7 +1,8 @@
 import { html, nothing } from 'lit-html';
 import { __ } from '../../framework';
-import type { Address } from '../../profile/models/Address';
 import type { PlaceOrder } from '../models/PlaceOrder';
+import { missingData, writePlace } from './addressLines';
+import { sectionHeader } from './sectionHeader';
 
 interface ContactBox {
   order: PlaceOrder;
@@ -11,33 +12,27 @@ interface ContactBox {
 
 /** Who orders, and how to reach them. */
 export const contactBox = ({ order, isPickUp, onEdit }: ContactBox) => {
-  const { firstName, lastName, email, phone, shippingAddress = {} } = order.attributes;
-  const place = writePlace(shippingAddress);
+  const { firstName, lastName, email, phone, shippingAddress } = order.attributes;
+  const name = [firstName, lastName].filter(Boolean).join(' ');
+  const place = writePlace(shippingAddress ?? {});
+  const isPhoneMissing = !phone && !order.checkDeliveryPayment;
   return html`
     <section class="contact">
-      <header>
-        <h2>${__('I tuoi dati')}</h2>
-        <button class="edit" aria-label=${__('Modifica i tuoi dati')} @click=${onEdit}>
-          <i class="icon-edit"></i>
-        </button>
-      </header>
-      ${row('icon-user', [firstName, lastName].filter(Boolean).join(' '))}
-      ${place || !isPickUp ? row('icon-house', place, !place) : nothing}
-      ${row('icon-mail', email)}
-      ${row('icon-phone', phone, !phone && !order.checkDeliveryPayment)}
+      ${sectionHeader({ title: __('I tuoi dati'), onEdit })}
+      ${row('icon-user', name)}
+      ${place || !isPickUp ? row('icon-house', place ?? missingData()) : nothing}
+      ${row('nvt-icon-mail', email)}
+      ${row('icon-phone', isPhoneMissing ? missingData() : phone)}
     </section>`;
 };
 
-const row = (icon: string, text: unknown, isMissing = false) => html`
-  <p class=${isMissing ? 'error' : ''}>
-    <i class=${icon}></i> <span>${isMissing ? __('Informazioni mancanti') : text}</span>
-  </p>`;
+const row = (icon: string, content: unknown) => html`
+  <p class="row"><i class=${icon}></i> <span>${content}</span></p>`;
 
-/** Nothing when a parcel would not arrive there. */
-export function writePlace(address: Partial<Address['attributes']>) {
-  const { streetName, streetNumber, postalCode, town, district } = address;
-  if (!streetName || !streetNumber || !postalCode || !town || !district) return undefined;
-  return html`
-    ${streetName}, ${streetNumber}<br>
-    ${postalCode} - ${town} (${district.toUpperCase()})`;
-}
+/** In place of everything that waits for the data of a new shopper. */
+export const completionBox = (onComplete: () => void) => html`
+  <section class="completion">
+    <h2>${__('Completa i tuoi dati')}</h2>
+    <p>${__("Ci servono il tuo indirizzo e i tuoi recapiti per consegnarti l'ordine.")}</p>
+    <button class="main-action" @click=${onComplete}>${__('Inserisci i tuoi dati')}</button>
+  </section>`;

@@ -51,6 +51,7 @@ test('a change of a product takes over what the server makes of it', () => {
     expect(result).toHaveBeenCalledWith({ status: 'INFO' });
     expect(onNotice.mock.calls).toEqual([['Salvato']]);
     expect(item.get('title')).toBe('Per Eva & Co');
+    expect(describe(requests[0]!)).toEqual(['GET', '/wishlist', undefined]); // there may be more
     pubsub.off('notify', onNotice);
   });
 });

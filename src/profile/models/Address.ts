@@ -176,6 +176,18 @@ export class Address extends AppModel<AddressAttributes> {
     return new Copy(this.attributes, { type, parent, ...(withCollection && { collection }) });
   }
 
+  /** All but what makes it this record among those of its shopper. */
+  getPlace() {
+    const {
+      addressId: _id,
+      defaultAddress: _default,
+      shippingAddress: _shipping,
+      billingAddress: _billing,
+      ...place
+    } = this.attributes;
+    return place;
+  }
+
   blockerError() {
     return ['postalCode', 'districtName', 'town'].map(field => ({ field, message: '' }));
   }

@@ -129,14 +129,7 @@ export class ShipmentInfoPage extends EditorPage<Address> {
   private changeOrderAddress() {
     const { associatedAddressToOrder: address } = this.options;
     if (!address) return;
-    const {
-      addressId: _id,
-      defaultAddress: _default,
-      shippingAddress: _shipping,
-      billingAddress: _billing,
-      ...place
-    } = this.model.attributes;
-    address.save(place, { validate: false });
+    address.save(this.model.getPlace(), { validate: false });
     address.trigger('from:shipment-info-page:pop-page-after-save', true);
   }
 

@@ -1,0 +1,49 @@
+import { expect, type Page, test } from '@playwright/test';
+
+const button = (page: Page, name: string) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true });
+
+async function signIn(page: Page, username: string) {
+  await page.goto('/?platform=ios#user');
+  await button(page, 'ACCEDI').tap();
+  await page.getByLabel('E-mail o username', { exact: true }).fill(username);
+  await page.getByLabel('Password', { exact: true }).fill('Prova-1234');
+  await button(page, 'Accedi').tap();
+  await expect(button(page, 'MODIFICA PROFILO')).toBeVisible();
+}
+
+test('save products from a list, a product and the cart; label one, and buy it', async ({
+  page,
+}) => {
+  await signIn(page, 'luca+wishes@example.com');
+  await page.goto('/?platform=ios#productlist/C2101');
+  await button(page, 'Salva in wishlist').first().tap();
+  await expect(button(page, 'Prodotto già salvato in wishlist')).toHaveCount(1);
+
+  await page.goto('/?platform=ios#product/LUD530133');
+  const product = page.locator('.product-page').last();
+  await product.getByRole('button', { name: 'Salva in wishlist' }).first().tap();
+  await expect(page.getByText(/lista dei desideri/i).first()).toBeVisible();
+
+  await page.goto('/?platform=ios#product/NUB210154');
+  await product.getByRole('button', { name: 'Aggiungi al carrello' }).first().tap();
+  await button(page, 'Vai al carrello').tap();
+  await button(page, 'Salva nella lista dei desideri').tap();
+  await button(page, 'Procedi').tap();
+  await expect(page.getByText('Il tuo carrello è vuoto')).toBeVisible();
+
+  await page.goto('/?platform=ios#user/wishlist');
+  const wishes = page.locator('.wish-list-item').filter({ visible: true });
+  await expect(wishes).toHaveCount(3);
+  await expect(wishes.first()).toContainText('Nubelo Mira Lite');
+  await wishes.first().getByRole('button', { name: 'Aggiungi Label' }).tap();
+  const sheet = page.getByRole('dialog', { name: 'Aggiungi Label' });
+  await sheet.getByRole('textbox').fill('Per la cucina');
+  await sheet.getByRole('button', { name: 'Applica' }).tap();
+  await expect(wishes.first().getByText('Per la cucina')).toBeVisible();
+
+  await wishes.first().getByRole('button', { name: 'Aggiungi al carrello' }).tap();
+  await button(page, 'Elimina').tap();
+  await expect(wishes).toHaveCount(2);
+  await expect(page.locator('.js-tab-bar-toolbar-cart-count')).toHaveText('1');
+});

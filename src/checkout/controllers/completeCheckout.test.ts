@@ -1,0 +1,258 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { findOrderOfCart, isConfirmed } from '../../../demo/orders/orders';
+import { shop } from '../../../demo/server';
+import { beginRun, connectShop, planFault, sent, signIn } from '../../boot/demoRun';
+import { openCart } from '../../cart/controllers/loadCart';
+import type { Cart } from '../../cart/models/Cart';
+import { Product } from '../../catalogue/models/Product';
+import { call, context, pubsub } from '../../framework';
+import { type Platform, recordPlatform } from '../../platform';
+import { screens } from '../../shell';
+import type { OrderActionName } from '../models/orderActions';
+import type { PlaceOrder } from '../models/PlaceOrder';
+import { type CheckoutScreen, completeCheckout } from './completeCheckout';
+import { pay } from './ingenico';
+
+connectShop();
+
+const tv = new Product({ code: 'NUB210154', stockLevelStatus: 'inStock' });
+const goodCard = '4123000011112228';
+/** The bank agrees first, and then it doesn't. */
+const badCard = '5100000055556664';
+
+/** What the shopper sees besides the page. */
+let told: string[] = [];
+const openReceipt = vi.fn();
+pubsub.on('notify', message => told.push(String(message)));
+pubsub.on('error', failure => {
+  const { message, responseJSON } = failure as Partial<Error & JQuery.jqXHR>;
+  told.push(message ?? responseJSON?.errors?.[0].message ?? 'failed');
+});
+
+type Road = 'IngenicoCard' | 'ApplePay' | 'PagamentoCassa';
+
+let shoppers = 0;
+let username: string;
+let cartCode: string;
+
+/** Brings a new shopper to the checkout, with a television in the cart and everything chosen. */
+async function openCheckout(paymentModeCode: Road) {
+  shoppers += 1;
+  username = `giulia+checkout${shoppers}@example.com`;
+  localStorage.clear();
+  context.auth?.logout({ silent: true });
+  beginRun();
+  await signIn(username);
+  const cart = await openCart();
+  await call(done => cart.createNewRemoteCart(done));
+  await call(done => cart.addProduct(tv, 1, done));
+  const isPickUpStore = paymentModeCode === 'PagamentoCassa';
+  if (isPickUpStore) {
+    const store = cart.deliveryStores.add({ code: '450', name: '450' });
+    await call(done => cart.changeStoreDeliveryMethod(store, done));
+  }
+  const order = (await call<PlaceOrder>(done => cart.praparePlaceOrder(done)))!;
+  order.set({ paymentModeCode, condition: true, inStorePay: isPickUpStore });
+  cartCode = cart.get('code')!;
+  sent.length = 0;
+  told = [];
+  openReceipt.mockClear();
+  return {
+    order,
+    model: cart,
+    isPickUpStore,
+    viewstack: { popView: vi.fn() },
+    paymentMethodTrack() {},
+    showContactBox() {},
+  } as unknown as CheckoutScreen;
+}
+
+/** How it ended for the shop, and for the shopper when the app is opened again. */
+async function look() {
+  planFault();
+  beginRun();
+  const cart = await openCart();
+  await call(done => cart.retrieveOrCreateRemoteCart(done));
+  const order = findOrderOfCart(username, cartCode);
+  const state = order && (isConfirmed(order) ? 'confirmed' : 'unpaid');
+  const products = cart.entries.map(({ product }) => product.id);
+  return { order: state, held: order?.money.held ?? 0, cart: products.join() };
+}
+
+const ends = {
+  back: { order: undefined, held: 0, cart: 'NUB210154' },
+  paid: { order: 'confirmed', held: 19400, cart: '' },
+  reserved: { order: 'confirmed', held: 0, cart: '' },
+  /** The shop never heard of the payment, but the app can't know that. */
+  unclear: { order: 'unpaid', held: 0, cart: '' },
+};
+
+type End = keyof typeof ends;
+
+beforeEach(() => {
+  recordPlatform(createPhone(goodCard));
+  context.viewstack = { pushView: openReceipt } as never;
+});
+
+test.each<[Road, request: string, refused: End, unsent: End, unheard: End]>([
+  ['IngenicoCard', '/placeorder', 'back', 'back', 'back'],
+  ['IngenicoCard', '/verify', 'back', 'back', 'back'],
+  ['IngenicoCard', '/authorize', 'back', 'unclear', 'paid'],
+  ['IngenicoCard', '/orderConfirmation', 'paid', 'paid', 'paid'],
+  ['ApplePay', '/register', 'back', 'back', 'back'],
+  ['ApplePay', '/placeorder', 'back', 'back', 'back'],
+  ['ApplePay', '/verify/applepay', 'back', 'unclear', 'unclear'],
+  ['ApplePay', '/authorize/applepay', 'back', 'unclear', 'paid'],
+  ['ApplePay', '/orderConfirmation', 'paid', 'paid', 'paid'],
+  ['PagamentoCassa', '/register', 'back', 'back', 'back'],
+  ['PagamentoCassa', '/placeorder', 'back', 'back', 'back'],
+  ['PagamentoCassa', '/orderConfirmation', 'reserved', 'reserved', 'reserved'],
+])('%s ends well when %s fails', async (road, request, refused, unsent, unheard) => {
+  const faults = {
+    'a refusal': refused,
+    'no connection': unsent,
+    'a broken server': unsent,
+    'a lost answer': unheard,
+  } as const;
+  for (const [fault, end] of Object.entries(faults)) {
+    const page = await openCheckout(road);
+    planFault(fault as keyof typeof faults, request);
+    await completeCheckout(page);
+    expect(await look(), fault).toEqual(ends[end]);
+
+    const isReceiptLost = request === '/orderConfirmation';
+    const text = end === 'back' ? /^(?!.*ordine 2)/ : /ordine 2\d+/;
+    const hasNotice = end === 'back' || end === 'unclear' || isReceiptLost;
+    expect(told, fault).toEqual(hasNotice ? [expect.stringMatching(text)] : []);
+  }
+});
+
+test.each<[OrderActionName, End]>([
+  ['place', 'back'],
+  ['verify', 'back'],
+  ['authorize', 'paid'],
+])('the next start ends an order whose app was closed at "%s"', async (lastAction, end) => {
+  const { order } = await openCheckout('IngenicoCard');
+  const send = order.send.bind(order);
+  const closed = new Promise<void>(resolve => {
+    order.send = async (action, changes) => {
+      await send(action, changes);
+      if (action !== lastAction) return true;
+      resolve();
+      return new Promise(() => {}); // nobody is left to go on
+    };
+  });
+  pay({ order }, () => {});
+  await closed;
+  const shown: string[] = [];
+  screens.showOrder = left => shown.push(left.get('orderCode')!);
+  expect(await look()).toEqual(ends[end]);
+  expect(shown).toHaveLength(end === 'back' ? 0 : 1);
+});
+
+test('an unpaid order is taken back before anything else happens to the cart', async () => {
+  recordPlatform(createPhone(badCard));
+  const page = await openCheckout('IngenicoCard');
+  const { model: cart } = page;
+  await call(done => cart.addVoucher('BENVENUTO10', done));
+  await call(done => cart.setZelvaroPointToCart(1000, done));
+  const describeExtras = ({ attributes }: Cart) => [
+    attributes.voucher,
+    attributes.spentLoyaltyPoints,
+  ];
+  const extras = describeExtras(cart);
+  planFault('no connection', '/revertcart');
+  await completeCheckout(page);
+  expect(told).toEqual(['Il pagamento è stato rifiutato: non hai speso nulla']);
+  await expect(call(done => cart.retrieveOrCreateRemoteCart(done))).rejects.toBeDefined();
+  expect(cart.entries).toHaveLength(1);
+
+  expect(await look()).toEqual(ends.back);
+  expect(describeExtras(context.cart!)).toEqual(extras);
+});
+
+test('a shopper who leaves the payment page reads nothing, and can pay the next time', async () => {
+  recordPlatform(createPhone());
+  const page = await openCheckout('IngenicoCard');
+  await completeCheckout(page);
+  expect([told, page.order.stage]).toEqual([[], undefined]);
+  recordPlatform(createPhone(goodCard));
+  await completeCheckout(page);
+  expect(await look()).toEqual(ends.paid);
+});
+
+test('while an order is on its way there is no second one, and the cart waits', async () => {
+  recordPlatform(createPhone(goodCard, 200));
+  const page = await openCheckout('IngenicoCard');
+  const first = completeCheckout(page);
+  await completeCheckout(page);
+  await vi.waitFor(() => expect(page.order.stage).toBe('placed'));
+  const read = call(done => page.model.retrieveOrCreateRemoteCart(done));
+  context.auth.authTokenExpiresIn = new Date(0); // the bank has taken its time
+  await Promise.all([first, read]);
+  const count = (path: string) => sent.filter(request => request.includes(path)).length;
+  expect([count('/placeorder'), count('/users/anonymous')]).toEqual([1, 0]);
+  expect(page.model.entries).toHaveLength(0);
+  expect(await look()).toEqual(ends.paid);
+});
+
+test('a cart that has changed elsewhere is shown before it is ordered', async () => {
+  const page = await openCheckout('IngenicoCard');
+  const { Cart } = await import('../../cart/models/Cart');
+  await call(done => new Cart().addProduct(tv, 1, done));
+  await completeCheckout(page);
+  expect(told).toEqual([expect.stringContaining('Il tuo carrello è cambiato')]);
+  expect(page.order.stage).toBeUndefined();
+  await completeCheckout(page);
+  expect(page.order.stage).toBe('paid');
+});
+
+test('what was ordered leaves the screen even when the next cart fails', async () => {
+  const page = await openCheckout('PagamentoCassa');
+  await call(done => page.model.retrieveOrCreateRemoteCart(done));
+  sent.length = 0;
+  await completeCheckout(page);
+  const renewal = sent.findLastIndex(request => request.includes(`/carts/${cartCode}?`));
+
+  const nextPage = await openCheckout('PagamentoCassa');
+  planFault('no connection', renewal);
+  await completeCheckout(nextPage);
+  await vi.waitFor(() => expect(nextPage.model.entries).toHaveLength(0));
+  expect(nextPage.order.stage).toBe('placed');
+});
+
+/** Its shopper acts at once: pays with this card on the provider's page, or leaves; pays by the wallet. */
+const createPhone = (number?: string, delay = 0): Platform => ({
+  inAppBrowser: {
+    open(address) {
+      const listeners: Record<string, (event: { type: never; url?: string }) => void> = {};
+      const pay = async () => {
+        if (!number) return listeners.exit!({ type: 'exit' as never });
+        const body = new URLSearchParams({
+          number,
+          expiration: '12/39',
+          cvc: '123',
+          owner: 'Ada Neri',
+        });
+        const response = await shop.request(new URL(address).pathname, { method: 'POST', body });
+        listeners.loadstart!({
+          type: 'loadstart' as never,
+          url: response.headers.get('Location')!,
+        });
+      };
+      setTimeout(pay, delay);
+      return {
+        addEventListener: (type: string, listener: never) => {
+          listeners[type] = listener;
+        },
+        close: () => listeners.exit!({ type: 'exit' as never }),
+      } as never;
+    },
+  },
+  walletSheet: {
+    canMakePayments: async () => ({ code: 'available' }),
+    makePaymentRequest: async () => ({ paymentData: 'signed' }),
+    completeLastTransaction: async () => {},
+    completeLastSelectShippingMethod: async () => {},
+  },
+});

@@ -1,0 +1,26 @@
+import { __, pubsub } from '../../framework';
+import { later } from '../../shell';
+import type { PlaceOrder } from '../models/PlaceOrder';
+
+const openReceipt: (order: PlaceOrder) => void = later('checkout', 'CheckoutResumeModalView');
+
+const paid = 'Il tuo ordine %s è confermato. Trovi il riepilogo fra i tuoi ordini.';
+const unclear =
+  'Il tuo ordine %s è registrato e stiamo verificando il pagamento. Non serve ripeterlo: trovi lo stato fra i tuoi ordini.';
+
+/**
+ * Shows what has become of an order that stands: its receipt, or at least its number. What has to be
+ * reported of a purchase is only known with the receipt.
+ */
+export async function showOrder(order: PlaceOrder, onReceipt = () => {}) {
+  if (!order.has('orderData')) await order.readReceipt();
+  const { orderCode = '', orderData, successfulAuthorization } = order.attributes;
+  const isPaid = order.stage !== 'paying' || successfulAuthorization;
+  if (orderData && isPaid) {
+    onReceipt();
+    openReceipt(order);
+    return;
+  }
+  const message = __(isPaid ? paid : unclear).replace('%s', orderCode);
+  pubsub.trigger('notify', message, { autohide: false, view: 'NotificationInformationView' });
+}

@@ -1,0 +1,259 @@
+import { html, nothing, render } from 'lit-html';
+import { HomeDeliveriesMethodPage, StoreDeliveryPage } from '../../cart';
+import type { Cart } from '../../cart/models/Cart';
+import {
+  __,
+  AppView,
+  ask,
+  type BaseViewOptions,
+  call,
+  context,
+  money,
+  type PageView,
+  pubsub,
+} from '../../framework';
+import { ConfirmDeleteCommonModal, report, whileBusy } from '../../shell';
+import type { ServerAnswer } from '../../shell/views/notifications/messages';
+import type { Store } from '../../stores/models/Store';
+import { openDetailPage } from '../controllers/openDetailPage';
+import { describeContents } from '../models/describeCart';
+import type { PlaceOrder } from '../models/PlaceOrder';
+import './CheckoutDeliveryMethodsView.css';
+
+interface CheckoutDeliveryMethodsViewOptions extends BaseViewOptions<Cart> {
+  model: Cart;
+  order: PlaceOrder;
+}
+
+/** Where the order comes to the shopper: a chooser for each is behind its tile. */
+type Place = 'store' | 'home';
+
+const placeNames: Record<Place, string> = {
+  store: 'Ritira in negozio',
+  home: 'Consegna a domicilio',
+};
+
+const deliveryMethods = (view: CheckoutDeliveryMethodsView) => {
+  const { model: cart } = view;
+  const place = cart.getDeliveryMode('group') === 'HOME' ? 'home' : 'store';
+  const canCollect = context.configuration.pickupInStore() && !cart.isPickUpStoreDisabled();
+  const onStore = () => view.onPickUp();
+  const onHome = () => view.onHomeDelivery();
+  return html`
+    <header>
+      <h2><small>${__('SCEGLI METODO DI SPEDIZIONE')}</small> ${__(placeNames[place])}</h2>
+      ${tile({ place: 'store', isChosen: place === 'store', isPossible: canCollect, onTap: onStore })}
+      ${tile({ place: 'home', isChosen: place === 'home', isPossible: !cart.isStoreServiceCart(), onTap: onHome })}
+    </header>
+    ${place === 'home' ? homeCard(cart, onHome) : nothing}
+    ${place === 'store' && canCollect && cart.getDeliveryStore('code') ? storeCard(view) : nothing}`;
+};
+
+interface Tile {
+  place: Place;
+  isChosen: boolean;
+  /** An impossible one says why when it is tapped. */
+  isPossible: boolean;
+  onTap(): void;
+}
+
+const tile = ({ place, isChosen, isPossible, onTap }: Tile) => html`
+  <button
+    class="tile ${isPossible ? '' : 'disabled'}"
+    aria-label=${__(placeNames[place])}
+    aria-pressed=${isChosen}
+    @click=${onTap}
+  ><i class=${place === 'store' ? 'icon-store' : 'icon-delivery'}></i></button>`;
+
+const homeCard = (cart: Cart, onTap: () => void) => {
+  const { title = '' } = cart.getDeliveryMode() ?? {};
+  return html`
+    <button class="detail" @click=${onTap}>
+      <i class="icon-parcel"></i>
+      <span><b>${title.charAt(0).toUpperCase()}${title.slice(1).toLowerCase()}</b><br>${writePrice(cart)}</span>
+      <i class="icon-arrow-right"></i>
+    </button>`;
+};
+
+/** The delivery of the products and that of their services. */
+function writePrice({ attributes }: Cart) {
+  const products = attributes.deliveryProductCost?.value ?? 0;
+  const services = attributes.deliveryServicesCost?.value ?? 0;
+  if (products <= 0) return money(services);
+  return services > 0 ? html`${money(products)} + ${money(services)}` : money(products);
+}
+
+const storeCard = (view: CheckoutDeliveryMethodsView) => {
+  const { nameForWeb, address = {} } = view.model.getDeliveryStore()!;
+  const { formattedAddress, phone, fax } = address;
+  return html`
+    <div class="detail" @click=${() => view.onPickUp()}>
+      <i class="icon-zelvaro"></i>
+      <span>
+        <button class="explain-pick-up" @click=${view.onPickUpShowInfo}>${__('Ritira in negozio')}</button>
+        <small class="badge">${__('Sempre gratuito')}</small><br>
+        <b>${nameForWeb}</b><br>
+        ${formattedAddress}<br>
+        ${__('Tel.')} ${phone}${fax ? ` / ${__('Fax.')} ${fax}` : ''}
+      </span>
+      <button class="edit" aria-label=${__('Cambia negozio')}><i class="icon-edit"></i></button>
+    </div>`;
+};
+
+const pickUpSteps = [
+  '1. Scegli il servizio Ritira in negozio',
+  '2. Trova il negozio più vicino a te',
+  '3. Attendi la mail della disponibilità al ritiro prima di recarti in negozio',
+  "4. Hai ricevuto l'email? Il tuo prodotto ti sta aspettando, vieni a ritirarlo!",
+].join('\n');
+
+/**
+ * How the order comes to the shopper. Triggers "delivery-change" (whether it can be paid in the
+ * store) after another choice.
+ */
+export class CheckoutDeliveryMethodsView extends AppView<Cart> {
+  declare options: CheckoutDeliveryMethodsViewOptions;
+  declare model: Cart;
+
+  constructor(options: CheckoutDeliveryMethodsViewOptions) {
+    super(options);
+    this.debounce('onPickUp');
+    this.debounce('onHomeDelivery');
+    this.listenTo(this.model, 'change', this.render);
+    this.listenTo(context.configuration, 'change:storePickupEnabled', this.render);
+  }
+
+  addClass() {
+    return 'checkout-section checkout-delivery-methods';
+  }
+
+  onRender() {
+    render(deliveryMethods(this), this.el);
+  }
+
+  onPickUpShowInfo(event: Event) {
+    event.stopPropagation();
+    pubsub.trigger('notify', __(pickUpSteps), {
+      autohide: false,
+      view: 'NotificationInformationView',
+    });
+  }
+
+  onPickUp() {
+    const { model: cart } = this;
+    if (!context.configuration.pickupInStore()) {
+      const message = 'Il ritiro presso un nostro punto vendita è momentaneamente sospeso.';
+      pubsub.trigger('error', __(message));
+      return;
+    }
+    if (cart.isPickUpStoreDisabled()) {
+      const message =
+        'Il carrello contiene prodotti non compatibili con il ritiro presso un nostro punto vendita.';
+      pubsub.trigger('error', __(message));
+      return;
+    }
+    this.warnOfServices();
+
+    const { deliveryStores, deliveryStoresCloseToYou } = cart;
+    deliveryStores.reset();
+    openDetailPage(this.state!, place => {
+      const page = new StoreDeliveryPage({ ...place, deliveryStores, deliveryStoresCloseToYou });
+      return page.on('storeSelected', (store: Store) => this.onStoreSelected(store, page));
+    });
+    this.report('click_on_pick_up_shipping');
+  }
+
+  async onHomeDelivery() {
+    const { model: cart } = this;
+    if (cart.isStoreServiceCart()) return;
+    if (cart.checkContainProductsService() && !(await askToRemoveServices())) return;
+
+    const { deliveryMethods: collection } = cart;
+    collection.reset();
+    const network = 'deliveryMethods';
+    if (!(await whileBusy(ask(handlers => collection.fetch({ network, ...handlers }))))) return;
+    openDetailPage(this.state!, place => {
+      const page = new HomeDeliveriesMethodPage({
+        ...place,
+        collection,
+        cart,
+        swipeBackBoundaryWidth: 20,
+      });
+      return page.on('homeDeliverySelected', mode =>
+        this.change(page, async () => {
+          const answer = await call(done => cart.changeHomeDeliveryMethod(mode, done));
+          this.options.order.set({ inStorePay: false });
+          return answer;
+        }),
+      );
+    });
+  }
+
+  onStoreSelected(store: Store, page: PageView) {
+    const { model: cart } = this;
+    return this.change(page, async () => {
+      const answer = await call(done => cart.changeStoreDeliveryMethod(store, done));
+      // Where a store leaves no choice, the order is paid in the only way.
+      const { deliveryStore } = cart;
+      const isOnlyInStore = !deliveryStore.isEnableWebPayment();
+      if (isOnlyInStore || !deliveryStore.isEnableStorePayment()) {
+        this.options.order.set({ inStorePay: isOnlyInStore, webStorePay: !isOnlyInStore });
+      }
+      this.report('select_store_in_checkout');
+      return answer;
+    });
+  }
+
+  /** Prepares the order anew after a change of the cart, and goes back to the checkout. */
+  private async change(page: PageView, changeCart: () => Promise<unknown>) {
+    const { model: cart } = this;
+    const { order } = this.options;
+    const changing = async () => {
+      const answer = await changeCart();
+      const canPayInStore = await call<boolean>(done => cart.isDeliveryModePickUpStore(done));
+      await call(done => cart.praparePlaceOrder({ order }, done));
+      return { answer, canPayInStore };
+    };
+    const changed = await whileBusy(changing());
+    if (!changed) return;
+
+    // There may be other ways to pay now: the shopper chooses again.
+    order.set({ paymentModeCode: null, creditCardToken: null }, { silent: true });
+    order.trigger('change:paymentModeCode', order).trigger('change', order);
+    this.trigger('delivery-change', changed.canPayInStore);
+    pubsub.trigger('notify', changed.answer as ServerAnswer);
+    page.viewstack.popViewToInstance(page, { animated: true });
+  }
+
+  /** Once, until the shopper goes back to a delivery at home. */
+  private warnOfServices() {
+    if (context.servicesOverallChecked || !this.model.entries.hasActiveServicesOverall()) return;
+    pubsub.trigger(
+      'notify',
+      __('Attenzione! Se scegli di ritirare in negozio, i servizi aggiunti verranno rimossi.'),
+      { autohide: false, showIcon: true, view: 'NotificationAttentionView' },
+    );
+    context.servicesOverallChecked = true;
+  }
+
+  private report(event: 'click_on_pick_up_shipping' | 'select_store_in_checkout') {
+    const store = this.model.get('deliveryStore') ?? undefined;
+    report(event, { data: { ...describeContents(this.model), store } });
+  }
+}
+
+/** Some products can only be had in a store. */
+function askToRemoveServices() {
+  const question = {
+    type: 'confirm-delete-common',
+    title: __('Attenzione'),
+    message: __(
+      'Il tuo carrello contiene uno o più prodotti evadibili solamente in negozio. Se selezioni la spedizione a domicilio i prodotti verranno rimossi dal tuo carrello.',
+    ),
+    customClass: 'bigger-content',
+    buttons: { cancel: __('Annulla'), confirm: __('Ok, continua!') },
+  } as const;
+  return new Promise<boolean>(resolve =>
+    ConfirmDeleteCommonModal.show(question, (_error, isConfirmed) => resolve(Boolean(isConfirmed))),
+  );
+}

@@ -1,0 +1,172 @@
+import { html, nothing, render } from 'lit-html';
+import type { CartAddress } from '../../cart/models/CartAddress';
+import {
+  __,
+  AppView,
+  type BaseViewOptions,
+  call,
+  context,
+  FormView,
+  pubsub,
+} from '../../framework';
+import { FiscalCodeInputView } from '../../profile';
+import { isTaxCode, report } from '../../shell';
+import { openAddressPicker } from '../controllers/addressPicker';
+import { describeGoods, isSameAddress } from '../models/describeCart';
+import type { PlaceOrder } from '../models/PlaceOrder';
+import { invoiceLines } from './addressLines';
+import './CheckoutSelectTypeReceiptView.css';
+
+declare module '../../framework/context' {
+  interface Context {
+    /** What an order needs for appliances that only a certified company may install. */
+    fiscalCodeValue?: string;
+  }
+}
+
+interface CheckoutSelectTypeReceiptViewOptions extends BaseViewOptions<CartAddress> {
+  order: PlaceOrder;
+  /** That of the invoice. */
+  model: CartAddress;
+  /** Why the products in the cart need a fiscal code. */
+  fgasTooltipText?: string;
+}
+
+const receiptTypes = (view: CheckoutSelectTypeReceiptView) => {
+  const { order, fiscalCode } = view;
+  const canHaveReceipt = order.isEnableForRequestDigitalReceipt();
+  const hasInvoice = order.hasInvoice() || !canHaveReceipt;
+  return html`
+    <h2>${__('Dettaglio spesa')}</h2>
+    ${canHaveReceipt ? html`<p class="note">${__("Lo scontrino digitale è valido per l'esercizio del diritto di recesso e garanzia, ma non ai fini fiscali.")}</p>` : nothing}
+    <div class="choices" role="radiogroup" aria-label=${__('Dettaglio spesa')}>
+      <button
+        role="radio"
+        aria-checked=${!hasInvoice}
+        ?disabled=${!canHaveReceipt}
+        @click=${() => view.onButtonRecipt()}
+      >${__('Scontrino digitale')}</button>
+      <button role="radio" aria-checked=${hasInvoice} @click=${() => view.onClickButtonBilling()}>
+        ${__('Richiedi fattura')}
+      </button>
+    </div>
+    <div ?hidden=${!fiscalCode || (canHaveReceipt && hasInvoice)}>${fiscalCode?.el}</div>
+    ${hasInvoice ? invoiceAddress(view) : nothing}`;
+};
+
+const invoiceAddress = (view: CheckoutSelectTypeReceiptView) => {
+  const choose = () => view.onClickButtonSelectBillingAddress();
+  if (!view.model.isValid()) {
+    return html`
+      <button class="second-action" @click=${choose}>${__('Seleziona un indirizzo')}</button>`;
+  }
+  return html`
+    <button class="detail" @click=${choose}>
+      <i class="icon-document"></i>
+      <span>
+        <small>${__('Indirizzo di fatturazione')}</small><br>
+        ${invoiceLines(view.model.attributes)}
+      </span>
+      <i class="icon-arrow-right"></i>
+    </button>`;
+};
+
+/** The fiscal code by itself. The shopper hears what is wrong with it on leaving the field. */
+class FiscalCodeForm extends FormView {
+  private input: FiscalCodeInputView;
+
+  constructor({ fgasTooltipText }: { fgasTooltipText?: string }) {
+    super();
+    this.input = new FiscalCodeInputView({
+      type: 'text',
+      field: 'fiscalCode',
+      label: __('Codice Fiscale*'),
+      invalid: true,
+      addClass: 'required',
+      fgasTooltipText,
+    });
+    this.addSubView('fiscalCode', this.input);
+    this.listenTo(this.input, 'blur', this.check);
+  }
+
+  onRender(rendered: boolean) {
+    if (!rendered) this.el.append(this.input.render().el);
+  }
+
+  private check() {
+    const { value } = this.input.input;
+    const problem = findProblem(value);
+    this.clearMark('fiscalCode');
+    if (problem) this.invalidateField('fiscalCode', __(problem));
+    context.fiscalCodeValue = problem ? '' : value;
+  }
+}
+
+function findProblem(code: string) {
+  if (!code) return 'Campo obbligatorio';
+  if (code.length !== 16) return 'Lunghezza 16 caratteri';
+  return isTaxCode(code) ? undefined : 'Codice fiscale errato';
+}
+
+/** Whether the shopper gets a digital receipt or an invoice, and to which address. */
+export class CheckoutSelectTypeReceiptView extends AppView<CartAddress> {
+  declare options: CheckoutSelectTypeReceiptViewOptions;
+  declare model: CartAddress;
+
+  readonly order = this.options.order;
+  readonly fiscalCode?: FiscalCodeForm;
+
+  constructor(options: CheckoutSelectTypeReceiptViewOptions) {
+    super(options);
+    context.fiscalCodeValue = '';
+    if (this.order.get('containsFGASProduct')) {
+      this.fiscalCode = new FiscalCodeForm(options);
+      this.addSubView('fiscalCode', this.fiscalCode);
+      this.listenTo(pubsub, 'change:checkout-type-receipt', this.onButtonRecipt);
+    }
+    this.listenTo(this.model, 'change', this.render);
+    this.listenTo(this.order, 'change:invoice change:enableEReceipt', this.render);
+    this.debounce('onClickButtonSelectBillingAddress');
+  }
+
+  addClass() {
+    return 'checkout-section checkout-select-type-receipt';
+  }
+
+  onRender(rendered: boolean) {
+    render(receiptTypes(this), this.el);
+    if (!rendered) this.fiscalCode?.render();
+  }
+
+  onButtonRecipt() {
+    if (this.order.isEnableForRequestDigitalReceipt()) this.order.setInvoice(false);
+  }
+
+  onClickButtonBilling() {
+    if (!this.order.isEnableForRequestDigitalReceipt()) return;
+    this.order.setInvoice(true);
+    if (Object.values(this.model.attributes).some(Boolean)) this.reportInvoice();
+  }
+
+  onClickButtonSelectBillingAddress() {
+    openAddressPicker({
+      type: 'billing',
+      state: this.state!,
+      fgasTooltipText: this.fiscalCode ? this.options.fgasTooltipText : '',
+      onChoose: address => {
+        this.reportInvoice();
+        return call(done => this.order.parent.changeBillingAddress(address, done));
+      },
+    });
+  }
+
+  private reportInvoice() {
+    const { parent: cart, shippingAddress, billingAddress } = this.order;
+    report('select_billing_address_in_checkout', {
+      data: {
+        ...describeGoods(cart),
+        invoiceType: isSameAddress(shippingAddress!, billingAddress!) ? 'invoice1' : 'invoice2',
+      },
+    });
+  }
+}
