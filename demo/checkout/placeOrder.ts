@@ -1,4 +1,5 @@
 import { type Context, Hono } from 'hono';
+import type { SavedCardRecord } from '../../src/cart/models/CartPaymentMethods';
 import { type Cart, findCart } from '../cart/carts.ts';
 import { hasInstallation } from '../cart/contents.ts';
 import { inStore } from '../cart/deliveryModes.ts';
@@ -8,7 +9,7 @@ import { createOrder, findOrder, findOrderOfCart, revertOrder } from '../orders/
 import { listPaymentModes } from './paymentModes.ts';
 import { getPageAddress } from './payments/index.ts';
 import { createPayment, hostedModes } from './payments/payments.ts';
-import { cards, isExpired, type SavedCard } from './savedCards.ts';
+import { cards, isExpired } from './savedCards.ts';
 
 interface OrderForm {
   condition?: boolean;
@@ -61,7 +62,7 @@ function refuse(context: Context, message: string) {
 }
 
 /** Why a cart can't be ordered like this. */
-function findObstacle(cart: Cart, form: OrderForm, card?: SavedCard) {
+function findObstacle(cart: Cart, form: OrderForm, card?: SavedCardRecord) {
   const { condition, acceptFGAS, paymentModeCode = '', returnUrl = '', creditCardToken } = form;
   const isInstalled = cart.deliveryMode !== inStore && hasInstallation(cart);
   if (cart.lines.length === 0) return 'Il carrello è vuoto';

@@ -4,9 +4,7 @@ import type { SavedCardRecord } from '../../src/cart/models/CartPaymentMethods';
 import { fail } from '../errors.ts';
 import { ShopperMap } from '../ShopperMap.ts';
 
-export type SavedCard = SavedCardRecord & { owner: string };
-
-const firstCards: SavedCard[] = [
+const firstCards: SavedCardRecord[] = [
   {
     code: 'card-1',
     type: 'visa',
@@ -40,13 +38,13 @@ export function hideDigits(number: string) {
 }
 
 /** A card is good until the month of its expiration is over. A date that can't be read is past, too. */
-export function isExpired({ expiration = '' }: Pick<SavedCard, 'expiration'>) {
+export function isExpired({ expiration = '' }: Pick<SavedCardRecord, 'expiration'>) {
   const month = parse(expiration, 'MM/yy', new Date());
   return !isFuture(addMonths(month, 1));
 }
 
 /** The first card is the favourite one. */
-export function saveCard(shopper: string, card: SavedCard) {
+export function saveCard(shopper: string, card: SavedCardRecord) {
   const others = cards.get(shopper).filter(({ message }) => message !== card.message);
   cards.set(shopper, [...others, { ...card, defaultPayment: others.length === 0 }]);
 }

@@ -1,2 +1,3 @@
+export { openPaymentMethods } from './controllers/openPaymentMethods';
 export { showOrder } from './controllers/showOrder';
 export { CheckoutPage } from './views/CheckoutPage';

@@ -1,5 +1,6 @@
 import { html } from 'hono/html';
-import { hideDigits, isExpired, type SavedCard } from '../savedCards.ts';
+import type { SavedCardRecord } from '../../../src/cart/models/CartPaymentMethods';
+import { hideDigits, isExpired } from '../savedCards.ts';
 import { askBank, findBrand, isCardNumber, testCards } from './cards.ts';
 import type { Fields, PaymentForm } from './forms.ts';
 
@@ -29,7 +30,7 @@ const securityCode = html`
     <input name="cvc" inputmode="numeric" autocomplete="cc-csc" maxlength="4" placeholder="123" required>
   </label>`;
 
-const savedCard = ({ type, message, owner, expiration }: SavedCard) => html`
+const savedCard = ({ type, message, owner, expiration }: SavedCardRecord) => html`
   <p class="card"><b>${type}</b> •••• ${message.slice(-4)}<br>${owner}, scadenza ${expiration}</p>
   ${securityCode}`;
 

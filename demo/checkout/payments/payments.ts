@@ -1,6 +1,6 @@
 import config from '../../../config/config.json' with { type: 'json' };
+import type { SavedCardRecord } from '../../../src/cart/models/CartPaymentMethods';
 import type { Order } from '../../orders/orders.ts';
-import type { SavedCard } from '../savedCards.ts';
 
 /** One payment on the provider's page, from the order until the shop knows how it ended. */
 export interface Payment {
@@ -16,7 +16,7 @@ export interface Payment {
   created: Date;
   state: PaymentState;
   /** The card that pays: one that was saved before, or the one typed on the page. */
-  card?: SavedCard;
+  card?: SavedCardRecord;
   /** The shopper wants to have it at hand the next time. */
   savesCard?: boolean;
   /** The bank will change its mind when the shop wants the money. */
@@ -45,7 +45,7 @@ const minutesToPay = 15;
 
 const payments = new Map<string, Payment>();
 
-export function createPayment(order: Order, returnUrl: string, card?: SavedCard) {
+export function createPayment(order: Order, returnUrl: string, card?: SavedCardRecord) {
   const [id, mac, code] = [crypto.randomUUID(), crypto.randomUUID(), crypto.randomUUID()];
   const created = new Date();
   const payment: Payment = {

@@ -6,6 +6,7 @@ import type { CheckoutProgress, OrderedProduct } from '../../shell/analytics';
 import { Store } from '../../stores/models/Store';
 import { CartDeliveryMethod, type DeliveryAnswer } from './CartDeliveryMethods';
 import type { CartEntry } from './CartEntries';
+import type { CartPaymentMethods } from './CartPaymentMethods';
 import { CartZelvaroPoint } from './CartZelvaroPoint';
 import { FillableCart } from './FillableCart';
 import { type CartCallback, tell } from './ServerCart';
@@ -153,6 +154,15 @@ export class Cart extends FillableCart {
     const save = () => this.send(handlers => target.save(record, { ...handlers, validate: false }));
     tell(this.change(save, { mustReload: true }), callback);
     return this;
+  }
+
+  /** Asks how it can be paid: also by which saved cards. */
+  fetchPaymentMethods(callback?: CartCallback<CartPaymentMethods>) {
+    const fetch = async () => {
+      await this.readPaymentMethods();
+      return this.paymentMethods;
+    };
+    tell(this.use(fetch), callback);
   }
 
   /** Whether the cart, as far as it is known, can be paid in this way. */

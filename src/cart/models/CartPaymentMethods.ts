@@ -23,6 +23,7 @@ export interface SavedCardRecord {
   type: string;
   /** The number, with an "X" for each hidden digit. */
   message: string;
+  owner?: string;
   /** Such as "05/27". */
   expiration?: string;
   defaultPayment?: boolean;
@@ -32,8 +33,9 @@ export interface SavedCardRecord {
 interface PaymentAttributes extends PaymentModeRecord {
   /** All saved cards share one. */
   type?: string;
-  /** The brand of a saved card. */
+  /** The brand of a saved card, and whose it is. */
   tokenType?: string;
+  owner?: string;
   expiration?: string;
   defaultPayment: boolean;
 }
@@ -80,7 +82,9 @@ export class CartPaymentMethod extends AppModel<PaymentAttributes> {
 
   /** A message of the server is no way to pay. */
   parse(record: Partial<PaymentAttributes>) {
-    return !record.code && record.message && record.type ? {} : record;
+    if (!record.code && record.message && record.type) return {};
+    const { type, ...rest } = record;
+    return this.isToken() ? rest : record; // of a saved card the server tells its brand
   }
 
   getType() {

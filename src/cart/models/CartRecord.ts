@@ -28,6 +28,8 @@ export interface CartAttributes {
   productEntryNumber: number;
   totalItems: number;
 
+  /** "SHIPPED_TO_STORE" for one that will be collected, where it has no `deliveryMode`. */
+  status?: string;
   deliveryMode?: DeliveryMode;
   /** Where it will be collected. */
   deliveryStore?: StoreRecord | null;

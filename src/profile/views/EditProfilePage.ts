@@ -2,7 +2,7 @@ import { html, render } from 'lit-html';
 import { ChangePasswordPage } from '../../account';
 import type { User } from '../../account/models/User';
 import { __, ask, PageView, type PageViewOptions, type State } from '../../framework';
-import { createPageBar, openPage, report, whileBusy } from '../../shell';
+import { createPageBar, loadCode, openPage, report, whileBusy } from '../../shell';
 import { openAddressBook } from '../controllers/addresses';
 import { DeleteAccountPage } from './DeleteAccountPage';
 import { menuRow } from './menuRow';
@@ -51,6 +51,11 @@ const parts: { name: string; open(account: Account): void }[] = [
   {
     name: 'Dati di fatturazione',
     open: ({ model, state }) => openAddressBook(model.billingAddresses, state),
+  },
+  {
+    name: 'Carte di credito salvate',
+    open: async ({ state }) =>
+      (await loadCode(() => import('../../checkout')))?.openPaymentMethods(state),
   },
   {
     name: 'Cancella account',

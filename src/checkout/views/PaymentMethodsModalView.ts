@@ -1,0 +1,32 @@
+import type { CartPaymentMethods } from '../../cart/models/CartPaymentMethods';
+import { context } from '../../framework';
+import { PageModalView } from '../../shell';
+import { PaymentMethodsPage } from './PaymentMethodsPage';
+
+type Callback = (error: null, isConfirmed: false) => void;
+
+/** The saved cards in a dialog of a tablet. Triggers "close". */
+export class PaymentMethodsModalView extends PageModalView {
+  /** Calls back once, when the dialog closes. */
+  static open({ collection }: { collection: CartPaymentMethods }, callback?: Callback) {
+    const cards = collection.getTokens();
+    const modal = new PaymentMethodsModalView({
+      createPage: place => new PaymentMethodsPage({ ...place, collection: cards }),
+    });
+    modal.once('close', () => callback?.(null, false));
+    context.viewstack.pushView(modal, { animated: true });
+  }
+
+  addClass() {
+    return 'payment-methods-modal';
+  }
+
+  onCancel() {
+    this.close();
+  }
+
+  /** However it was closed. */
+  onPop() {
+    this.trigger('close');
+  }
+}
