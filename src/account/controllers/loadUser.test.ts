@@ -76,8 +76,9 @@ test('the orders are read once in ten minutes, unless somebody insists', () => {
   vi.advanceTimersByTime(1);
   expect(countReads()).toBe(1);
 
+  fetchOrders({ cache: false, delay: 10 });
   fetchOrders({ cache: false });
-  vi.advanceTimersByTime(0);
+  vi.advanceTimersByTime(10);
   expect(countReads()).toBe(1);
 
   vi.advanceTimersByTime(600_001);

@@ -15,6 +15,7 @@ interface FetchOrdersOptions {
 }
 
 const ordersKey = 'fetch:orders';
+let ordersReads = 0;
 
 let load: Promise<void> | undefined;
 
@@ -98,8 +99,11 @@ export function fetchOrders(
     return;
   }
   context.cache.set(ordersKey, true, { minutes: 10 });
+  ordersReads += 1;
+  const read = ordersReads;
   setTimeout(() => {
-    if (!canReadOrders()) return callback();
+    // A later one would take the channel from the screen that has read them meanwhile.
+    if (read !== ordersReads || !canReadOrders()) return callback();
     context.user!.orders.fetch({
       network: 'orders',
       reset: true,
