@@ -37,6 +37,8 @@ let cartCode: string;
 
 /** Brings a new shopper to the checkout, with a television in the cart and everything chosen. */
 async function openCheckout(paymentModeCode: Road) {
+  // The last cart may still be getting the next one.
+  await context.cart?.becomeOrder(async () => {}).catch(() => {});
   shoppers += 1;
   username = `giulia+checkout${shoppers}@example.com`;
   localStorage.clear();
@@ -219,6 +221,40 @@ test('what was ordered leaves the screen even when the next cart fails', async (
   await completeCheckout(nextPage);
   await vi.waitFor(() => expect(nextPage.model.entries).toHaveLength(0));
   expect(nextPage.order.stage).toBe('placed');
+});
+
+test('the trackers hear of each step before the payment, and of the purchase after it', async () => {
+  const { order } = await openCheckout('IngenicoCard');
+  const heard: [name: string, payload: object][] = [];
+  pubsub.on('analytics', (payload, name) => heard.push([name, payload]));
+  await call(done => pay({ order, ignoreStep1: true, spentLoyaltyPoints: 1000 }, done));
+  const payloads = Object.fromEntries(heard);
+  expect(heard.map(([name]) => name)).toEqual([
+    'checkoutStep2',
+    'checkoutStep2',
+    'checkoutStep3',
+    'purchase',
+  ]);
+  expect(payloads.purchase).toMatchObject({
+    event: 'track_ecommerce',
+    ecommerce: {
+      purchase: { actionField: { id: order.get('orderCode'), revenue: 194 } },
+      shippingType: 'consegna_a_domicilio',
+      invoiceType: 'invoice2',
+    },
+    data: { spentLoyaltyPoints: '1000' },
+  });
+});
+
+test.each([
+  ['cart', { cart: undefined }, 'without a cart'],
+  ['order', {}, 'without an order'],
+  ['way to pay', { order: { get: () => '' } }, 'without a valid cart.paymentModeCode'],
+  ['known way to pay', { order: { get: () => 'Bitcoin' } }, 'Invalid payment method'],
+])('no payment begins without a %s', (_missing, options, message) => {
+  context.cart = 'cart' in options ? undefined : ({} as Cart);
+  expect(() => pay(options as never, () => {})).toThrow(message);
+  delete context.cart;
 });
 
 /** Its shopper acts at once: pays with this card on the provider's page, or leaves; pays by the wallet. */
