@@ -1,6 +1,8 @@
 import { defineConfig } from '@playwright/test';
 import { findChromium } from './scripts/chromium.js';
 
+const address = `http://localhost:${process.env.JOURNEYS_PORT}`;
+
 /** Whole journeys through the app as it is built, with the demo shop behind it. */
 export default defineConfig({
   testDir: 'journeys',
@@ -13,7 +15,20 @@ export default defineConfig({
     wait: { stdout: /localhost:(?<journeys_port>\d+)/ },
   },
   use: {
-    baseURL: `http://localhost:${process.env.JOURNEYS_PORT}`,
+    baseURL: address,
+    // Of shoppers who know the app: they have seen its first slides and chosen their cookies.
+    storageState: {
+      cookies: [],
+      origins: [
+        {
+          origin: address,
+          localStorage: [
+            { name: 'app:init', value: 'true' },
+            { name: 'demo:consent', value: '{"C0004":0}' },
+          ],
+        },
+      ],
+    },
     launchOptions: { executablePath: findChromium() },
     viewport: { width: 390, height: 844 },
     isMobile: true,

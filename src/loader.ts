@@ -31,6 +31,7 @@ window.removeBootPlaceholder = () => {
       window.AppBoot = true;
       placeholder.remove();
       allowTouch();
+      document.dispatchEvent(new Event('boot:end'));
     });
   }, 300);
 };

@@ -28,6 +28,7 @@ import { Geolocation } from '../stores/models/Geolocation';
 import { GoogleMaps } from '../stores/models/GoogleMaps';
 import { IndoorMapping } from '../stores/models/IndoorMapping';
 import { readAppInformation } from './appInformation';
+import { prepareConsents } from './consents';
 import { applePayAvailable, measureStep } from './controllers/components';
 import { installDeveloperGlobals } from './developerGlobals';
 import { fetchUser } from './fetchUser';
@@ -72,7 +73,7 @@ export const listBootSteps = (): Step[] => [
     fetchUser,
   }),
   HybrisSync.middleware(),
-  later('analytics', 'OneTrustUtil'),
+  prepareConsents,
   readAppInformation,
   citrus.middleware(),
   resetOnboarding,

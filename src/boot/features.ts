@@ -16,4 +16,6 @@ export const features = {
   checkout: () => import('../checkout'),
   orders: () => import('../orders'),
   home: () => import('../home'),
+  analytics: () => import('../analytics'),
+  engagement: () => import('../engagement'),
 };

@@ -1,7 +1,8 @@
 import { QuickSearchView } from '../catalogue';
 import type { Context, Next } from '../framework';
+import { consentPages } from '../platform';
 import { loadCode, type Screens, screens } from '../shell';
-import { showScreen } from './loadFeature';
+import { loadFeature, showScreen } from './loadFeature';
 
 /** What the shell and the buttons show of the features, which they can't know themselves. */
 const featureScreens: Screens = {
@@ -31,5 +32,8 @@ const featureScreens: Screens = {
 
 export function fillScreens(_context: Context, next: Next) {
   Object.assign(screens, featureScreens);
+  consentPages.showBanner = async () => (await loadFeature('analytics')).showBanner();
+  consentPages.showPreferenceCenter = async () =>
+    (await loadFeature('analytics')).showPreferenceCenter();
   next();
 }

@@ -4,7 +4,7 @@ import { fetchAllHybrisAlgoliaFilterFacets } from '../catalogue';
 import { loadCategories } from '../catalogue/controllers/loadCategories';
 import { type Context, context, type Next, type Step } from '../framework';
 import { loadPrivacyLabel } from '../profile/controllers/loadPrivacyLabels';
-import { later, MessageUpgradeModalView, ServerErrorModalView } from '../shell';
+import { MessageUpgradeModalView, ServerErrorModalView } from '../shell';
 import {
   initStack,
   loadConfigurations,
@@ -21,7 +21,7 @@ import { HEAD_START, loadFeature } from './loadFeature';
 
 /** Runs before nearly every route: builds the shell once, and lets later routes pass through. */
 export const prelude: Step[] = [
-  later('engagement', 'OnboardingPage'),
+  passOnboarding,
   measureStep('page load'),
   prepareHome,
   ...measured('static views', createStaticViews),
@@ -82,6 +82,14 @@ export const prelude: Step[] = [
   measureStep('all Hybris-Algolia filter facets fetch end'),
   resetScroll,
 ];
+
+/** The slides for new shoppers come with the first start, whatever link has begun it. */
+async function passOnboarding(context: Context, next: Next) {
+  const isNew = !context.settings.get('app:init');
+  const code = isNew && (await loadFeature('engagement').catch(() => {})); // or at the next start
+  if (code) code.onboarding(context, next);
+  else next();
+}
 
 function measured(title: string, step: Step) {
   return [measureStep(title), step, measureStep(title)];

@@ -33,13 +33,11 @@ export function wireEvents({ auth }: Context, next: Next) {
   pubsub.on('login', takeCartAlong);
   pubsub.on('login', (_userId, type) => report('signin', { type }));
   pubsub.on('login', later('platform', 'saveUserDefaults'));
-  pubsub.on('login', later('analytics', 'OneTrustUtil'));
 
   pubsub.on('logout', closePersonalPages);
   pubsub.on('logout', leaveCart);
   pubsub.on('logout', user => user?.unregisterForPushNotifications());
   pubsub.on('logout', later('platform', 'cleanUserDefaults'));
-  pubsub.on('logout', later('analytics', 'OneTrustUtil'));
   pubsub.on('logout', () => report('logout', { event: 'logout' }));
 
   pubsub.on('resume', () => load(context, () => {}, true));

@@ -1,6 +1,7 @@
 import type { AnalyticsTracker } from './analyticsTracker';
 import type { AppAnalytics } from './appAnalytics';
 import { createAppInfo } from './appInfo';
+import { createConsentService } from './consentService';
 import { createDeviceInformation } from './device';
 import { browserDialogs } from './dialogs';
 import { createFacebookSignIn } from './facebookSignIn';
@@ -19,6 +20,7 @@ import { createShareSheet } from './shareSheet';
 import type { SocialEvents } from './socialEvents';
 import { createStatusBar } from './statusBar';
 import { createSystemSettings } from './systemSettings';
+import { createTracking } from './tracking';
 import { createVibration } from './vibration';
 import { createVideoPlayer } from './videoPlayer';
 import type { WalletSheet } from './walletSheet';
@@ -65,6 +67,8 @@ function createBrowserPlatform(platformId: Runtime['platformId']): Platform {
     socialEvents: recordCalls<SocialEvents>('socialEvents'),
     push: createPushService(),
     walletSheet: platformId === 'ios' ? createLateWallet() : undefined,
+    consent: createConsentService(),
+    tracking: platformId === 'ios' ? createTracking() : undefined,
   };
 }
 

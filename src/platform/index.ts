@@ -3,6 +3,14 @@ export type { AppAnalytics, EventParameters } from './appAnalytics';
 export type { AppleAccount, AppleFailure } from './appleSignIn';
 export { installPlatform } from './browser';
 export { chooseFile } from './chooseFile';
+export {
+  type BannerData,
+  type ConsentGroup,
+  type ConsentProfile,
+  type ConsentService,
+  consentPages,
+  type PreferenceCenterData,
+} from './consentService';
 export { credentialStore } from './credentialStore';
 export { readUserAgent } from './device';
 export { browserDialogs, type Dialogs } from './dialogs';

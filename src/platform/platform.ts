@@ -5,6 +5,7 @@ import type { AppInfo } from './appInfo';
 import type { AppleSignIn } from './appleSignIn';
 import type { BarcodeScanner } from './barcodeScanner';
 import type { Camera } from './camera';
+import type { ConsentService } from './consentService';
 import type { Cropper } from './cropper';
 import type { DeviceInformation } from './device';
 import type { Dialogs } from './dialogs';
@@ -71,6 +72,7 @@ export interface Platform {
   oldAppAnalytics?: OldAppAnalytics;
   socialEvents?: SocialEvents;
   push?: PushService;
+  consent?: ConsentService;
   dynamicLinks?: DynamicLinkService;
   universalLinks?: UniversalLinkService;
   geofencing?: Geofencing;

@@ -45,7 +45,7 @@ export interface AttributeEditor {
  */
 export function createPushService(): PushService {
   const editor = recordCalls<AttributeEditor>('push');
-  return recordCalls<PushService>('push', {
+  const answers: Partial<PushService> = {
     async takeOff() {
       const { receiveMessages } = await import('./pushMessages');
       receiveMessages();
@@ -53,5 +53,6 @@ export function createPushService(): PushService {
     getChannelID: async () => 'browser',
     getDeepLink: async () => new URLSearchParams(location.search).get('push') ?? undefined,
     editChannelAttributes: () => editor,
-  });
+  };
+  return recordCalls('push', answers, 'takeOff');
 }

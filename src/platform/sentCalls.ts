@@ -9,13 +9,15 @@ window._sent = sentCalls;
 export function recordCalls<Service extends object>(
   service: string,
   answers: Partial<Service> = {},
+  /** Whose values nobody should read. */
+  secretOperation = '',
 ): Service {
   const give = answers as Record<string, undefined | ((...values: unknown[]) => unknown)>;
   return new Proxy({} as Service, {
     get:
       (_target, operation: string) =>
       (...values: unknown[]) => {
-        sentCalls.push([service, operation, ...values]);
+        sentCalls.push([service, operation, ...(operation === secretOperation ? [] : values)]);
         return give[operation] ? give[operation](...values) : Promise.resolve();
       },
   });

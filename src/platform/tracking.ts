@@ -17,3 +17,15 @@ export interface Tracking {
 export interface AdvertiserTracking {
   setEnabled(isEnabled: boolean): Promise<void>;
 }
+
+/** The owner of the browser's iPhone allows it. */
+export function createTracking(): Tracking {
+  return {
+    getInformation: async () => ({
+      isLimited: false,
+      permission: 'authorized',
+      advertisingId: '0',
+    }),
+    requestPermission: async () => 'authorized',
+  };
+}

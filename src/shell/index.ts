@@ -48,6 +48,7 @@ export { writeTimestamp } from './utils/writeTimestamp';
 export * from './views/AppNavigationView';
 export * from './views/AppRateView';
 export * from './views/AppSearchBarView';
+export { createLayer } from './views/createLayer';
 export { createPageBar, type PageBarOptions } from './views/createPageBar';
 export * from './views/DoubleLabelCheckboxField';
 export * from './views/LoadingScreenView';

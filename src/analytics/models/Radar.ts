@@ -1,15 +1,12 @@
 import { device, type Step, WithEvents } from '../../framework';
 import { type Geofencing, platform } from '../../platform';
+import { waitForService } from './waitForService';
 
 declare module '../../framework/context' {
   interface Context {
     radar?: Radar;
   }
 }
-
-/** How often the service is looked for, once in each frame: it may come some seconds late. */
-const MAX_TRIES = 600;
-const FRAME = 1000 / 60;
 
 /** Follows where the phone is, as far as its owner allows. No step of the start installs it. */
 export class Radar extends WithEvents {
@@ -27,16 +24,10 @@ export class Radar extends WithEvents {
     this.init();
   }
 
-  init(tries = 0) {
-    const { geofencing } = platform;
-    if (geofencing) {
-      this.plugin = geofencing;
-      geofencing.getPermissionsStatus(status => this.follow(status));
-    } else if (tries < MAX_TRIES) {
-      setTimeout(() => this.init(tries + 1), FRAME);
-    } else {
-      this.trigger('init:error', { message: 'Radar is not installed' });
-    }
+  async init() {
+    this.plugin = await waitForService(() => platform.geofencing);
+    if (this.plugin) this.plugin.getPermissionsStatus(status => this.follow(status));
+    else this.trigger('init:error', { message: 'Radar is not installed' });
   }
 
   private follow(status: string) {

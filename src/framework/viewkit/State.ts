@@ -9,6 +9,8 @@ export interface StateAttributes {
   navigation?: NavigationView;
   /** True for the state of a navigation dialog. */
   modal?: boolean;
+  /** The stack that the dialog itself stands on. */
+  dialogs?: ViewStack;
   /** On a tablet the first page stays beside the later ones, which have less room. */
   masterDetails?: boolean;
   /** The first-level category that colours the pages. */

@@ -58,6 +58,14 @@ export const services: Service[] = [
     name: 'Password dimenticata',
     open: state => openBesideMenu(place => new PassForgottenPage(place), state),
   },
+  {
+    name: 'Centro preferenze cookie',
+    action: 'cookie-policy',
+    async open() {
+      const code = await loadCode(() => import('../../analytics/models/onetrust'));
+      code?.openOneTrustModalView({ force: true });
+    },
+  },
 ];
 
 /** What has a place of its own in the menu. */

@@ -20,7 +20,7 @@ export function createPageBar(
   const Bar = hasSearch ? AppSearchBarView : OsBarView;
   return new Bar({
     state: page.state,
-    viewstack: canClose ? context.viewstack : page.viewstack,
+    viewstack: canClose ? (page.state?.get('dialogs') ?? context.viewstack) : page.viewstack,
     left: canClose
       ? html`<i class="icon-close" aria-label="Chiudi"></i>`
       : html`<i class="nvt-icon-arrow-back" aria-label=${AccessibilityAriaLabelsValuesEnum.BACK_BUTTON}></i>`,

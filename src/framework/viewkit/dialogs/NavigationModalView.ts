@@ -24,7 +24,7 @@ export class NavigationModalView<TModel extends Model = Model> extends ModalView
     this.setDefaultOptions({ navigationViewClass: NavigationView });
 
     const viewstack = new ViewStack({ className: 'viewstack' });
-    this.setState(new State({ modal: true, viewstack }));
+    this.setState(new State({ modal: true, viewstack, dialogs: this.viewstack }));
     this.addSubView('viewstack', viewstack);
 
     const { navigationViewClass } = this.options;

@@ -1,0 +1,27 @@
+import { context } from '../../framework';
+import { createLayer } from '../../shell';
+import { OneTrustModalView } from '../views/OneTrustModalView';
+import { OneTrustPreferenceCenterPage } from '../views/OneTrustPreferenceCenterPage';
+
+/** The pages of the service for consents where a phone has none: the app's own, over all others. */
+const viewstack = createLayer('consent-layer');
+viewstack.on('pushed popped', () => {
+  context.viewstack.el.inert = viewstack.size() > 0;
+});
+
+/** Ends once the shopper has chosen. */
+export async function showBanner() {
+  const bannerData = await context.onetrust!.getPluginInstance()!.getBannerData();
+  await new Promise(resolve => OneTrustModalView.showModal({ bannerData, viewstack }, resolve));
+}
+
+export async function showPreferenceCenter() {
+  const modal = viewstack.getFirstInstanceFromClassType(OneTrustModalView);
+  if (!modal) return;
+  const { onetrust } = context;
+  const bannerData = await onetrust!.getPluginInstance()!.getBannerData();
+  const { state } = modal;
+  const texts = await onetrust!.readStatuses();
+  const page = new OneTrustPreferenceCenterPage({ state, bannerData, ...texts });
+  page.viewstack.pushView(page, { animated: true });
+}

@@ -1,0 +1,1 @@
+export { showBanner, showPreferenceCenter } from './controllers/consentPages';

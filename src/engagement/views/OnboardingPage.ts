@@ -1,0 +1,222 @@
+import { html, render } from 'lit-html';
+import { Swiper } from 'swiper';
+import { Pagination } from 'swiper/modules';
+import type { Swiper as Carousel } from 'swiper/types';
+import { openOneTrustModalView } from '../../analytics/models/onetrust';
+import { installTrackers } from '../../analytics/models/startTrackers';
+import {
+  __,
+  context,
+  device,
+  PageView,
+  type PageViewOptions,
+  type ViewStack,
+} from '../../framework';
+import { storage } from '../../platform';
+import { openSignIn, openUrlOrAppActionUrl, report, richText, StaticModal } from '../../shell';
+import type { SlideText } from '../models/OnboardingSlides';
+import 'swiper/css';
+import 'swiper/css/pagination';
+import './OnboardingPage.css';
+
+/** How long the last slide stays after the choice, in ms. */
+const WAY_OUT = 350;
+
+const texts: SlideText[] = [
+  {
+    page: '1',
+    title: 'Benvenuto in <br />Zelvaro',
+    subtitle: 'Ogni giorno con te, per portare la migliore tecnologia al tuo servizio.',
+  },
+  {
+    page: '2',
+    title: 'Privacy Policy',
+    subtitle:
+      "Per l'utilizzo dei tuoi dati personali tramite l'App ti invitiamo a leggere la nostra " +
+      '<a href="/in-app/infoprivacy" class="js-link-onboarding">Privacy Policy</a>.',
+  },
+  {
+    page: '3',
+    title: 'Tantissimi<br />servizi',
+    subtitle:
+      'Puoi tenere traccia dei tuoi ordini, richiedere assistenza via chat, ricevere notifiche sugli stock dei prodotti',
+  },
+];
+
+const advantages = [
+  ['💶', 'Procedimento di checkout più rapido'],
+  ['📦', 'Storia dei tuoi ordini'],
+  ['🚛', 'Tracciabilità dei tuoi acquisti'],
+  ['📬', 'Gestione dei tuoi indirizzi'],
+  ['🎁', 'Salvataggio nella tua lista dei desideri'],
+] as const;
+
+const slideNames = ['welcome', 'privacy', 'services', 'services2'] as const;
+
+const slides = (slideTexts: SlideText[]) => html`
+  <img class="logo" src="assets/img/onboarding/logo.svg" alt="Zelvaro">
+  <div class="swiper">
+    <div class="swiper-wrapper">
+      ${slideTexts.map(
+        ({ page, title, subtitle }) => html`
+          <section class="swiper-slide">
+            <img src="assets/img/onboarding/onboarding-${page}-item.svg" alt="">
+            <h1>${richText(title)}</h1>
+            <p>${richText(subtitle, '<a><p><strong><i><em><span>')}</p>
+          </section>`,
+      )}
+      <section class="swiper-slide">
+        <h1>Accedi o Registrati per ottimizzare<br>la tua esperienza d'acquisto</h1>
+        <ul>
+          ${advantages.map(([icon, text]) => html`<li><i>${icon}</i>${text}</li>`)}
+        </ul>
+      </section>
+    </div>
+  </div>
+  <div class="swiper-pagination"></div>`;
+
+const controls = (page: OnboardingPage) => html`
+  ${
+    page.isLastSlide
+      ? html`<button type="button" class="main-action" @click=${() => page.onNextSlide()}>
+          ${page.isLogged ? __('Entra') : __('Accedi/Registrati')}
+        </button>`
+      : html`<button type="button" class="next" @click=${() => page.onNextSlide()}>
+          <i class="icon-arrow-right" aria-label="Avanti"></i>
+        </button>`
+  }
+  <button type="button" class="skip" ?hidden=${!page.isLastSlide} @click=${() => page.onNext()}>
+    ${__('Salta')}
+  </button>`;
+
+/** What a new shopper sees first: a welcome, privacy, the app's services, and the way to sign in. */
+export class OnboardingPage extends PageView {
+  /** Whether somebody has signed in before: an update may show new slides. */
+  readonly isLogged = context.auth.isLoggedIn() || context.auth.shouldRefreshToken();
+  private carousel?: Carousel;
+  private controls = document.createElement('div');
+  private activeSlide: (typeof slideNames)[number] = 'welcome';
+
+  preinitialize() {
+    super.preinitialize();
+    this.events = { 'click .js-link-onboarding': 'onClickGenericLink' };
+  }
+
+  constructor(options: PageViewOptions) {
+    super({ ...options, animated: false, swipeBack: false });
+    this.el.classList.toggle('logged', this.isLogged);
+    this.controls.className = 'controls';
+    this.debounce('onClickGenericLink');
+    // An iPhone that may not follow its owner has nothing to ask about.
+    if (device.isIos() && storage.get('idfa:isSet') === 'true') openOneTrustModalView();
+    if (device.isAndroid()) context.statusbar.backgroundColorByHexString('#bec0c4');
+    setTimeout(() => this.findPosition(), 1000);
+  }
+
+  /** Goes on once the shopper has passed the slides. Only the last step of the start shows the shop. */
+  static present(viewstack: ViewStack, done: () => void) {
+    const { settings } = context;
+    const page = new OnboardingPage({ viewstack });
+    viewstack.pushView(page);
+    const finish = (wantsSignIn: boolean) => {
+      settings.set('app:init', true);
+      done();
+      setTimeout(() => viewstack.popView(page), WAY_OUT);
+      if (wantsSignIn) document.addEventListener('boot:end', () => openSignIn(), { once: true });
+    };
+    page.once('success-login', () => finish(true));
+    page.once('success-guest', () => finish(false));
+  }
+
+  addClass() {
+    return 'onboarding-page';
+  }
+
+  get isLastSlide() {
+    return this.activeSlide === slideNames.at(-1);
+  }
+
+  onRender(rendered: boolean) {
+    if (rendered) return;
+    render(slides(texts.map(takeServerText)), this.el);
+    this.el.append(this.controls);
+    this.carousel = new Swiper(this.el.querySelector<HTMLElement>('.swiper')!, {
+      modules: [Pagination],
+      speed: 600,
+      pagination: { el: this.el.querySelector<HTMLElement>('.swiper-pagination')! },
+      on: { slideChange: () => this.onSlideChange() },
+    });
+    this.onSlideChange();
+  }
+
+  onDestroy() {
+    this.carousel?.destroy();
+  }
+
+  onSlideChange() {
+    const { activeIndex } = this.carousel!;
+    report('onboarding_page', { pageNumber: activeIndex + 1 });
+    this.leaveSlide();
+    this.el.classList.remove(this.activeSlide);
+    this.activeSlide = slideNames[activeIndex]!;
+    this.el.classList.add(this.activeSlide);
+    render(controls(this), this.controls);
+  }
+
+  /** Whoever has read about privacy agrees to be measured; only the cookies decide by whom. */
+  private leaveSlide() {
+    if (this.activeSlide !== 'privacy') return;
+    context.settings.set('privacy:consentGranted', true);
+    installTrackers();
+    context.analytics?.consentGranted(true);
+    context.facebook?.consentGranted(true);
+    context.airship?.enabledDataCollection();
+  }
+
+  onNextSlide() {
+    if (this.isLastSlide) this.finish(!this.isLogged);
+    else this.carousel!.slideNext();
+  }
+
+  /** Goes on as a guest. */
+  onNext() {
+    if (this.isLastSlide) this.finish(false);
+  }
+
+  private finish(wantsSignIn: boolean) {
+    const { cache, settings } = context;
+    this.trigger(wantsSignIn ? 'success-login' : 'success-guest');
+    installTrackers();
+    context.airship?.enabled();
+    settings.set('geo:enabled', true);
+    cache.set('geo:enabled', true);
+  }
+
+  onClickGenericLink(event: Event) {
+    event.preventDefault();
+    const link = (event.currentTarget as Element).getAttribute('href') ?? '';
+    const [, key] = link.match(/^\/?in-app\/?(.*)/) ?? [];
+    if (key) this.openStaticPage(key);
+    else if (link.includes('http')) openUrlOrAppActionUrl(link);
+  }
+
+  private openStaticPage(name: string) {
+    const key = name === 'infoprivacy' ? name + (device.isAndroid() ? 'android' : 'ios') : name;
+    const { viewstack } = this;
+    const modal = new StaticModal({ key, title: __('Informazioni sulla privacy'), viewstack });
+    viewstack.pushView(modal, { animated: true });
+  }
+
+  private findPosition() {
+    if (this.destroyed) return;
+    context.geolocation?.getCurrentPosition((error, position) => {
+      if (!error && position) context.cache.set('geo:myCurrentPosition', position);
+    });
+  }
+}
+
+/** The retailer's words replace the built-in ones where there are any. */
+function takeServerText(text: SlideText): SlideText {
+  const own = context.collections.onboarding?.get(text.page)?.attributes;
+  return { ...text, title: own?.title || text.title, subtitle: own?.subtitle || text.subtitle };
+}

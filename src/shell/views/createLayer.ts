@@ -1,0 +1,16 @@
+import { ViewStack } from '../../framework';
+import './createLayer.css';
+
+/**
+ * A stack of its own above the whole app, also above the placeholder of the start. No route takes
+ * away what stands there.
+ */
+export function createLayer(className: string) {
+  const layer = new ViewStack({ className: `layer ${className}` });
+  document.body.append(layer.el);
+  // The page around takes no touches before the shop stands.
+  for (const type of ['touchstart', 'touchmove', 'touchend']) {
+    layer.el.addEventListener(type, event => event.stopPropagation(), { passive: true });
+  }
+  return layer;
+}
