@@ -13,14 +13,12 @@ import {
   type ViewStack,
 } from '../../framework';
 import { storage } from '../../platform';
-import { openSignIn, openUrlOrAppActionUrl, report, richText, StaticModal } from '../../shell';
+import { openUrlOrAppActionUrl, report, richText, StaticModal } from '../../shell';
+import { handOver } from '../controllers/handOver';
 import type { SlideText } from '../models/OnboardingSlides';
 import 'swiper/css';
 import 'swiper/css/pagination';
 import './OnboardingPage.css';
-
-/** How long the last slide stays after the choice, in ms. */
-const WAY_OUT = 350;
 
 const texts: SlideText[] = [
   {
@@ -113,19 +111,9 @@ export class OnboardingPage extends PageView {
     setTimeout(() => this.findPosition(), 1000);
   }
 
-  /** Goes on once the shopper has passed the slides. Only the last step of the start shows the shop. */
+  /** Goes on once the shopper has passed the slides. */
   static present(viewstack: ViewStack, done: () => void) {
-    const { settings } = context;
-    const page = new OnboardingPage({ viewstack });
-    viewstack.pushView(page);
-    const finish = (wantsSignIn: boolean) => {
-      settings.set('app:init', true);
-      done();
-      setTimeout(() => viewstack.popView(page), WAY_OUT);
-      if (wantsSignIn) document.addEventListener('boot:end', () => openSignIn(), { once: true });
-    };
-    page.once('success-login', () => finish(true));
-    page.once('success-guest', () => finish(false));
+    handOver(new OnboardingPage({ viewstack }), viewstack, done);
   }
 
   addClass() {
