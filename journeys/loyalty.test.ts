@@ -12,6 +12,9 @@ async function signIn(page: Page, username: string) {
   await expect(button(page, 'MODIFICA PROFILO')).toBeVisible();
 }
 
+/** The page on top is the last. */
+const field = (page: Page, label: string) => page.getByLabel(label, { exact: true }).last();
+
 test('save products from a list, a product and the cart; label one, and buy it', async ({
   page,
 }) => {
@@ -46,4 +49,33 @@ test('save products from a list, a product and the cart; label one, and buy it',
   await button(page, 'Elimina').tap();
   await expect(wishes).toHaveCount(2);
   await expect(page.locator('.js-tab-bar-toolbar-cart-count')).toHaveText('1');
+});
+
+test('ask for a loyalty card, and put the coupon into the cart that comes with it', async ({
+  page,
+}) => {
+  await signIn(page, 'luca+card@example.com');
+  await page.goto('/?platform=ios#product/NUB210154');
+  await button(page, 'Aggiungi al carrello').first().tap();
+  await expect(page.locator('.js-tab-bar-toolbar-cart-count')).toHaveText('1');
+
+  await page.goto('/?platform=ios#user/card');
+  await button(page, 'Richiedi Zelvaro club').tap();
+  await expect(field(page, 'Nome')).toHaveValue('Luca');
+  await field(page, 'Sesso').selectOption('Maschio');
+  await field(page, 'Città').fill('Lodi');
+  await field(page, 'Provincia').selectOption('Lodi');
+  await field(page, 'Indirizzo').fill('Via Volta');
+  await field(page, 'Numero civico').fill('12');
+  await field(page, 'CAP').fill('26900');
+  for (const consent of await page.getByText('Acconsento', { exact: true }).all()) {
+    await consent.tap();
+  }
+  await button(page, 'Richiedi').tap();
+  await expect(page.getByText('Luca Moretti')).toBeVisible();
+
+  await page.goto('/?platform=ios#user/promos');
+  await page.getByRole('heading', { name: 'Il tuo benvenuto' }).tap();
+  await button(page, 'Aggiungi coupon al carrello').tap();
+  await expect(button(page, 'Rimuovi il coupon CLUB5')).toBeVisible();
 });
