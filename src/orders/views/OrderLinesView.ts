@@ -39,6 +39,10 @@ export class OrderLinesView extends AppView<Order> {
   declare model: Order;
   /** The place of the product in sight. */
   current = 0;
+  /** Gives the slides the height of that product: others may have more to tell. */
+  private height = new ResizeObserver(([line]) => {
+    this.getSlides().style.height = `${(line!.target as HTMLElement).offsetHeight}px`;
+  });
 
   constructor(options: BaseViewOptions<Order> & { model: Order }) {
     super(options);
@@ -52,10 +56,14 @@ export class OrderLinesView extends AppView<Order> {
   onRender() {
     const lines = this.model.entries.map(entry => this.getLine(entry));
     render(lines.length > 0 ? orderLines(this, lines) : nothing, this.el, { host: this });
+    this.height.disconnect();
+    if (lines.length > 0) this.height.observe(this.getSlides().children[this.current]!);
   }
 
   onScroll() {
-    this.current = findSlideInView(this.getSlides());
+    const current = findSlideInView(this.getSlides());
+    if (current === this.current) return;
+    this.current = current;
     this.render();
   }
 
@@ -64,8 +72,13 @@ export class OrderLinesView extends AppView<Order> {
     slides.scrollTo({ left: index * slides.clientWidth, behavior: 'smooth' });
   }
 
+  onDestroy() {
+    super.onDestroy();
+    this.height.disconnect();
+  }
+
   private getSlides() {
-    return this.el.querySelector('.slides')!;
+    return this.el.querySelector<HTMLElement>('.slides')!;
   }
 
   private getLine(model: OrderEntry) {
