@@ -21,7 +21,7 @@ export function createEntryRecord(cart: Cart, entry: Entry) {
 export function createLineRecord(cart: Cart, line: Line): EntryRecord {
   const { product, quantity, services, choices } = line;
   const [first] = choices;
-  const record = describe(product);
+  const record = createOrderedProduct(product);
   const price = writeCents(getPrice(product));
   const isTaken = ({ code }: Service) => services.some(({ service }) => service.code === code);
   return {
@@ -62,7 +62,7 @@ export function createLineRecord(cart: Cart, line: Line): EntryRecord {
 }
 
 /** What the product page leaves out, the app fills in. */
-function describe(product: Product) {
+export function createOrderedProduct(product: Product) {
   return createShortRecord(product) as Partial<ProductRecord> as ProductRecord;
 }
 
@@ -71,7 +71,7 @@ function describeOffer(bundle: Bundle) {
   const { companion } = bundle;
   const price = getBundlePrice(bundle, companion);
   return {
-    ...describe(companion),
+    ...createOrderedProduct(companion),
     bundleBeforeChoiceLabel: price ? 'Insieme a ' : 'In regalo con questo prodotto',
     bundleBeforeChoicePrice: writeCents(price),
     originalPriceLabel: 'Valore',
@@ -87,7 +87,7 @@ function createChoiceRecord(cart: Cart, choice: Choice) {
     quantity: choice.quantity,
     freeProductLabel: 'In regalo',
     product: {
-      ...describe(companion),
+      ...createOrderedProduct(companion),
       ...describeBundlePrice(choice.bundle, companion),
       originalPriceLabel: 'Valore',
       originalPrice: writeCents(getPrice(companion)),

@@ -1,7 +1,9 @@
+import type { ConsignmentRecord } from '../../src/orders/models/OrderConsignmentEntries';
+import type { OrderAttributes } from '../../src/orders/models/Orders';
 import { getPrice, writeCents } from '../cart/cents.ts';
 import { inStore } from '../cart/deliveryModes.ts';
+import { createOrderedProduct } from '../cart/lineRecord.ts';
 import { getPicturePath } from '../catalogue/assortment/baseRecord.ts';
-import { createShortRecord } from '../catalogue/assortment/productRecord.ts';
 import { listPaymentModes } from '../checkout/paymentModes.ts';
 import { hasFeature } from '../stores/chain/stores.ts';
 import {
@@ -23,7 +25,7 @@ interface Wish {
 }
 
 /** An order as the lists tell it. */
-export function createOrderRecord(order: Order) {
+export function createOrderRecord(order: Order): Partial<OrderAttributes> {
   const { code, created, record, parcels, addresses, paymentModeCode } = order;
   const { entries, ...sums } = record;
   const products = new Set(parcels.map(({ product }) => product));
@@ -35,8 +37,9 @@ export function createOrderRecord(order: Order) {
     ...sums,
     ...state,
     code,
-    created,
-    placed: isConfirmed(order) ? created : undefined,
+    deliveryStore: record.deliveryStore ?? undefined,
+    created: created.toISOString(),
+    placed: isConfirmed(order) ? created.toISOString() : undefined,
     pickupDate: getPickupDate(order),
     paymentMode: listPaymentModes(order.cart).find(mode => mode.code === paymentModeCode),
     deliveryAddress: addresses.shipping,
@@ -65,7 +68,11 @@ export function createFullRecord(order: Order, wish: Wish) {
   };
 }
 
-function createParcelRecord(order: Order, parcel: Parcel, { isCancelling, isReturning }: Wish) {
+function createParcelRecord(
+  order: Order,
+  parcel: Parcel,
+  { isCancelling, isReturning }: Wish,
+): ConsignmentRecord {
   const { sequence, product } = parcel;
   const price = writeCents(getPrice(product));
   const obstacle = findReturnObstacle(order, parcel);
@@ -89,7 +96,7 @@ function createParcelRecord(order: Order, parcel: Parcel, { isCancelling, isRetu
           basePrice: price,
           adjustedUnitPrice: price,
           adjustedTotalPrice: price,
-          product: createShortRecord(product),
+          product: createOrderedProduct(product),
         },
       },
     ],
@@ -115,5 +122,5 @@ function getPickupDate(order: Order) {
   if (order.cart.deliveryMode !== inStore) return undefined;
   const ages = order.parcels.map(parcel => getDeliveryAge(parcel, getAge(order)));
   const last = Math.max(...ages.map(age => age ?? Infinity));
-  return Number.isFinite(last) ? getDateAt(order, last) : undefined;
+  return Number.isFinite(last) ? getDateAt(order, last).toISOString() : undefined;
 }
