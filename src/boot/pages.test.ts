@@ -25,6 +25,8 @@ import {
 } from '../framework';
 import { holdRequests } from '../framework/holdRequests';
 import { HomePage } from '../home';
+import { MenuZelvaroCardView } from '../loyalty/views/MenuZelvaroCardView';
+import { PromotionsPage } from '../loyalty/views/PromotionsPage';
 import { PersonalInfoPage, UserMenuPage } from '../profile';
 import { DeleteAccountPage } from '../profile/views/DeleteAccountPage';
 import { PrivacySettingsPage } from '../profile/views/PrivacySettingsPage';
@@ -54,6 +56,11 @@ const pages: Record<string, () => void> = {
   'the consents': () => {
     const { privacy } = new User({ uid: 'eva@example.com' });
     push(new PrivacySettingsPage({ state, model: privacy, originalModel: privacy }));
+  },
+  'the loyalty card': () => push(new MenuZelvaroCardView({ state })),
+  'the promotions': () => {
+    const { promotions: collection } = new User({ uid: 'eva@example.com' });
+    push(new PromotionsPage({ state, collection }));
   },
   'the sign-in': () => push(new SignInPage({ state })),
   'the sign-up': () => push(new SignUpPage({ state })),

@@ -1,15 +1,8 @@
 import { html, render } from 'lit-html';
-import {
-  __,
-  ask,
-  askForAnswer,
-  FormView,
-  type FormViewOptions,
-  pubsub,
-  TextField,
-} from '../../framework';
+import { __, ask, askForAnswer, FormView, type FormViewOptions, TextField } from '../../framework';
 import { BarcodeScannerModal, whileBusy } from '../../shell';
 import { ZelvaroCard } from '../models/ZelvaroCard';
+import { announce, type ServerAnswer } from './announce';
 import './clubAction.css';
 
 const NUMBER_LENGTH = 13;
@@ -63,16 +56,14 @@ export class FormZelvaroCard extends FormView<ZelvaroCard> {
     this.listenTo(card, 'error', this.onServerError);
     if (!card.isValid()) return;
     this.closeKeyboard();
-    const answer = await whileBusy(this.associate(card));
-    if (!answer) return;
-    pubsub.trigger('notify', answer);
-    this.trigger('associated');
+    if (await whileBusy(this.associate(card))) this.trigger('associated');
   }
 
   private async associate(card: ZelvaroCard) {
-    const answer = await askForAnswer<object>(handlers => card.save(null, handlers));
+    const answer = await askForAnswer<ServerAnswer>(handlers => card.save(null, handlers));
     await ask(handlers => this.model.fetch(handlers));
-    return { message: __('La tua Zelvaro Club è stata associata'), ...answer };
+    announce(answer, __('La tua Zelvaro Club è stata associata'));
+    return true;
   }
 
   private scan() {

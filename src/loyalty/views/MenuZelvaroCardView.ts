@@ -23,6 +23,7 @@ import {
   whileBusy,
 } from '../../shell';
 import type { ZelvaroCard } from '../models/ZelvaroCard';
+import { announce, type ServerAnswer } from './announce';
 import { cleanClubContent } from './cleanClubContent';
 import { type CardStatus, clubCard } from './clubCard';
 import { createClubBar } from './createClubBar';
@@ -110,7 +111,7 @@ export class MenuZelvaroCardView extends PageView<User> {
           : nothing
       }
       ${status === 'none' ? [replacement(() => this.changeCard()), this.waysToCard.el] : nothing}
-      ${this.getSubView('retry')?.el}
+      ${status === 'unreadable' ? this.getSubView('retry')!.el : nothing}
       <div class="server-text">${serverMarkup(this.clubContent, cleanClubContent)}</div>`;
     render(content, this.el);
     if (rendered) return;
@@ -224,17 +225,13 @@ export class MenuZelvaroCardView extends PageView<User> {
   private async dissociate() {
     const card = this.model.zelvaroCard;
     card.set({ cardAssociated: false });
-    const answer = await whileBusy(removeCard(card));
-    if (answer) {
-      pubsub.trigger('notify', answer);
-      this.scrollToElement(0);
-    } else {
-      card.set({ cardAssociated: true });
-    }
+    if (await whileBusy(removeCard(card))) this.scrollToElement(0);
+    else card.set({ cardAssociated: true });
   }
 }
 
 async function removeCard(card: ZelvaroCard) {
-  const answer = await askForAnswer<object>(handlers => card.destroy(handlers));
-  return { message: __('La tua Zelvaro Club è stata dissociata'), ...answer };
+  const answer = await askForAnswer<ServerAnswer>(handlers => card.destroy(handlers));
+  announce(answer, __('La tua Zelvaro Club è stata dissociata'));
+  return true;
 }

@@ -1,8 +1,10 @@
 import { html, nothing, render, type TemplateResult } from 'lit-html';
 import { openCart } from '../../cart/controllers/loadCart';
-import { __, call, context, ModalView, type ModalViewOptions, pubsub } from '../../framework';
+import type { Cart } from '../../cart/models/Cart';
+import { __, call, context, ModalView, type ModalViewOptions } from '../../framework';
 import { loadCode, whileBusy, writeDate } from '../../shell';
 import type { Promotion } from '../models/Promotions';
+import { announce, type ServerAnswer } from './announce';
 import { barcode } from './barcode';
 import { PromotionsListItemView, showColor } from './PromotionsListItemView';
 import './PromotionModalView.css';
@@ -109,13 +111,14 @@ export class PromotionModalView extends ModalView<Promotion> {
   private async addToCart() {
     const cart = await loadCode(openCart);
     const code = this.model.get('codice_sconto');
-    const add = async () => {
-      const answer = await call(done => cart!.addVoucher(code, done));
-      return { message: __('Il coupon è nel carrello'), ...(answer as object) };
-    };
-    const answer = cart && (await whileBusy(add()));
-    if (!answer) return;
-    pubsub.trigger('notify', answer);
-    context.page.navigate('cart', { trigger: true });
+    if (cart && (await whileBusy(addCoupon(cart, code)))) {
+      context.page.navigate('cart', { trigger: true });
+    }
   }
+}
+
+async function addCoupon(cart: Cart, code: string) {
+  const answer = await call(done => cart.addVoucher(code, done));
+  announce(answer as ServerAnswer, __('Il coupon è nel carrello'));
+  return true;
 }
