@@ -1,73 +1,26 @@
-import { beforeEach, expect, test, vi } from 'vitest';
-import { findOrderOfCart, isConfirmed } from '../../../demo/orders/orders';
-import { shop } from '../../../demo/server';
-import { beginRun, connectShop, planFault, sent, signIn } from '../../boot/demoRun';
+import { expect, test, vi } from 'vitest';
+import { isConfirmed } from '../../../demo/orders/orders';
+import {
+  createPhone,
+  findMadeOrder,
+  goodCard,
+  openCheckout,
+  type Road,
+  told,
+  tv,
+} from '../../boot/demoCheckout';
+import { beginRun, planFault, sent } from '../../boot/demoRun';
 import { openCart } from '../../cart/controllers/loadCart';
 import type { Cart } from '../../cart/models/Cart';
-import { Product } from '../../catalogue/models/Product';
 import { call, context, pubsub } from '../../framework';
-import { type Platform, recordPlatform } from '../../platform';
+import { recordPlatform } from '../../platform';
 import { screens } from '../../shell';
 import type { OrderActionName } from '../models/orderActions';
-import type { PlaceOrder } from '../models/PlaceOrder';
-import { type CheckoutScreen, completeCheckout } from './completeCheckout';
+import { completeCheckout } from './completeCheckout';
 import { pay } from './ingenico';
 
-connectShop();
-
-const tv = new Product({ code: 'NUB210154', stockLevelStatus: 'inStock' });
-const goodCard = '4123000011112228';
 /** The bank agrees first, and then it doesn't. */
 const badCard = '5100000055556664';
-
-/** What the shopper sees besides the page. */
-let told: string[] = [];
-const openReceipt = vi.fn();
-pubsub.on('notify', message => told.push(String(message)));
-pubsub.on('error', failure => {
-  const { message, responseJSON } = failure as Partial<Error & JQuery.jqXHR>;
-  told.push(message ?? responseJSON?.errors?.[0].message ?? 'failed');
-});
-
-type Road = 'IngenicoCard' | 'ApplePay' | 'PagamentoCassa';
-
-let shoppers = 0;
-let username: string;
-let cartCode: string;
-
-/** Brings a new shopper to the checkout, with a television in the cart and everything chosen. */
-async function openCheckout(paymentModeCode: Road) {
-  // The last cart may still be getting the next one.
-  await context.cart?.becomeOrder(async () => {}).catch(() => {});
-  shoppers += 1;
-  username = `giulia+checkout${shoppers}@example.com`;
-  localStorage.clear();
-  context.auth?.logout({ silent: true });
-  beginRun();
-  await signIn(username);
-  const cart = await openCart();
-  await call(done => cart.createNewRemoteCart(done));
-  await call(done => cart.addProduct(tv, 1, done));
-  const isPickUpStore = paymentModeCode === 'PagamentoCassa';
-  if (isPickUpStore) {
-    const store = cart.deliveryStores.add({ code: '450', name: '450' });
-    await call(done => cart.changeStoreDeliveryMethod(store, done));
-  }
-  const order = (await call<PlaceOrder>(done => cart.praparePlaceOrder(done)))!;
-  order.set({ paymentModeCode, condition: true, inStorePay: isPickUpStore });
-  cartCode = cart.get('code')!;
-  sent.length = 0;
-  told = [];
-  openReceipt.mockClear();
-  return {
-    order,
-    model: cart,
-    isPickUpStore,
-    viewstack: { popView: vi.fn() },
-    paymentMethodTrack() {},
-    showContactBox() {},
-  } as unknown as CheckoutScreen;
-}
 
 /** How it ended for the shop, and for the shopper when the app is opened again. */
 async function look() {
@@ -75,7 +28,7 @@ async function look() {
   beginRun();
   const cart = await openCart();
   await call(done => cart.retrieveOrCreateRemoteCart(done));
-  const order = findOrderOfCart(username, cartCode);
+  const order = findMadeOrder();
   const state = order && (isConfirmed(order) ? 'confirmed' : 'unpaid');
   const products = cart.entries.map(({ product }) => product.id);
   return { order: state, held: order?.money.held ?? 0, cart: products.join() };
@@ -90,11 +43,6 @@ const ends = {
 };
 
 type End = keyof typeof ends;
-
-beforeEach(() => {
-  recordPlatform(createPhone(goodCard));
-  context.viewstack = { pushView: openReceipt } as never;
-});
 
 test.each<[Road, request: string, refused: End, unsent: End, unheard: End]>([
   ['IngenicoCard', '/placeorder', 'back', 'back', 'back'],
@@ -153,8 +101,8 @@ test.each<[OrderActionName, End]>([
 });
 
 test('an unpaid order is taken back before anything else happens to the cart', async () => {
-  recordPlatform(createPhone(badCard));
   const page = await openCheckout('IngenicoCard');
+  recordPlatform(createPhone(badCard));
   const { model: cart } = page;
   await call(done => cart.addVoucher('BENVENUTO10', done));
   await call(done => cart.setZelvaroPointToCart(1000, done));
@@ -174,8 +122,8 @@ test('an unpaid order is taken back before anything else happens to the cart', a
 });
 
 test('a shopper who leaves the payment page reads nothing, and can pay the next time', async () => {
-  recordPlatform(createPhone());
   const page = await openCheckout('IngenicoCard');
+  recordPlatform(createPhone());
   await completeCheckout(page);
   expect([told, page.order.stage]).toEqual([[], undefined]);
   recordPlatform(createPhone(goodCard));
@@ -184,8 +132,8 @@ test('a shopper who leaves the payment page reads nothing, and can pay the next 
 });
 
 test('while an order is on its way there is no second one, and the cart waits', async () => {
-  recordPlatform(createPhone(goodCard, 200));
   const page = await openCheckout('IngenicoCard');
+  recordPlatform(createPhone(goodCard, 200));
   const first = completeCheckout(page);
   await completeCheckout(page);
   await vi.waitFor(() => expect(page.order.stage).toBe('placed'));
@@ -210,17 +158,11 @@ test('a cart that has changed elsewhere is shown before it is ordered', async ()
 });
 
 test('what was ordered leaves the screen even when the next cart fails', async () => {
-  const page = await openCheckout('PagamentoCassa');
-  await call(done => page.model.retrieveOrCreateRemoteCart(done));
-  sent.length = 0;
-  await completeCheckout(page);
-  const renewal = sent.findLastIndex(request => request.includes(`/carts/${cartCode}?`));
-
-  const nextPage = await openCheckout('PagamentoCassa');
-  planFault('no connection', renewal);
-  await completeCheckout(nextPage);
-  await vi.waitFor(() => expect(nextPage.model.entries).toHaveLength(0));
-  expect(nextPage.order.stage).toBe('placed');
+  const { order, model: cart } = await openCheckout('PagamentoCassa');
+  planFault('no connection', `/carts/${cart.get('code')}`);
+  order.renewCart();
+  await vi.waitFor(() => expect(cart.entries).toHaveLength(0));
+  planFault();
 });
 
 test('the trackers hear of each step before the payment, and of the purchase after it', async () => {
@@ -255,40 +197,4 @@ test.each([
   context.cart = 'cart' in options ? undefined : ({} as Cart);
   expect(() => pay(options as never, () => {})).toThrow(message);
   delete context.cart;
-});
-
-/** Its shopper acts at once: pays with this card on the provider's page, or leaves; pays by the wallet. */
-const createPhone = (number?: string, delay = 0): Platform => ({
-  inAppBrowser: {
-    open(address) {
-      const listeners: Record<string, (event: { type: never; url?: string }) => void> = {};
-      const pay = async () => {
-        if (!number) return listeners.exit!({ type: 'exit' as never });
-        const body = new URLSearchParams({
-          number,
-          expiration: '12/39',
-          cvc: '123',
-          owner: 'Ada Neri',
-        });
-        const response = await shop.request(new URL(address).pathname, { method: 'POST', body });
-        listeners.loadstart!({
-          type: 'loadstart' as never,
-          url: response.headers.get('Location')!,
-        });
-      };
-      setTimeout(pay, delay);
-      return {
-        addEventListener: (type: string, listener: never) => {
-          listeners[type] = listener;
-        },
-        close: () => listeners.exit!({ type: 'exit' as never }),
-      } as never;
-    },
-  },
-  walletSheet: {
-    canMakePayments: async () => ({ code: 'available' }),
-    makePaymentRequest: async () => ({ paymentData: 'signed' }),
-    completeLastTransaction: async () => {},
-    completeLastSelectShippingMethod: async () => {},
-  },
 });

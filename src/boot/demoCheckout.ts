@@ -1,0 +1,101 @@
+import { vi } from 'vitest';
+import { findOrderOfCart } from '../../demo/orders/orders';
+import { shop } from '../../demo/server';
+import { openCart } from '../cart/controllers/loadCart';
+import { Product } from '../catalogue/models/Product';
+import type { CheckoutScreen } from '../checkout/controllers/completeCheckout';
+import type { PlaceOrder } from '../checkout/models/PlaceOrder';
+import { call, context, PageView, pubsub, State, ViewStack } from '../framework';
+import { type Platform, recordPlatform, storage } from '../platform';
+import { beginRun, connectShop, sent, signIn } from './demoRun';
+
+connectShop();
+
+export const tv = new Product({ code: 'NUB210154', stockLevelStatus: 'inStock' });
+export const goodCard = '4123000011112228';
+
+/** The notices that the shopper has seen. */
+export const told: string[] = [];
+pubsub.on('notify', message => told.push(String(message)));
+pubsub.on('error', failure => {
+  const { message, responseJSON } = failure as Partial<Error & JQuery.jqXHR>;
+  told.push(message ?? responseJSON?.errors?.[0].message ?? String(failure));
+});
+
+export type Road = 'IngenicoCard' | 'ApplePay' | 'PagamentoCassa';
+
+let shoppers = 0;
+let username: string;
+let cartCode: string;
+
+/** Brings a new shopper to the checkout, with a television in the cart and everything chosen. */
+export async function openCheckout(paymentModeCode: Road) {
+  // The last cart may still be getting the next one.
+  await context.cart?.becomeOrder(async () => {}).catch(() => {});
+  shoppers += 1;
+  username = `giulia+checkout${shoppers}@example.com`;
+  storage.clear();
+  context.auth?.logout({ silent: true });
+  beginRun();
+  await signIn(username);
+  const cart = await openCart();
+  await call(done => cart.createNewRemoteCart(done));
+  await call(done => cart.addProduct(tv, 1, done));
+  const isPickUpStore = paymentModeCode === 'PagamentoCassa';
+  if (isPickUpStore) {
+    const store = cart.deliveryStores.add({ code: '450', name: '450' });
+    await call(done => cart.changeStoreDeliveryMethod(store, done));
+  }
+  const order = (await call<PlaceOrder>(done => cart.praparePlaceOrder(done)))!;
+  order.set({ paymentModeCode, condition: true, inStorePay: isPickUpStore });
+
+  recordPlatform(createPhone(goodCard));
+  context.viewstack = new ViewStack();
+  cartCode = cart.get('code')!;
+  sent.length = 0;
+  told.length = 0;
+  const page = new PageView({ state: new State({ viewstack: new ViewStack() }), model: cart });
+  const rest = { order, isPickUpStore, paymentMethodTrack() {}, showContactBox: vi.fn() };
+  return Object.assign(page, rest) as unknown as CheckoutScreen;
+}
+
+/** What the shop has made of the cart that stood in the checkout. */
+export function findMadeOrder() {
+  return findOrderOfCart(username, cartCode);
+}
+
+/** Its shopper acts at once: pays with this card on the provider's page, or leaves; pays by the wallet. */
+export const createPhone = (number?: string, delay = 0): Platform => ({
+  inAppBrowser: {
+    open(address) {
+      const listeners: Record<string, (event: { type: never; url?: string }) => void> = {};
+      const pay = async () => {
+        if (!number) return listeners.exit!({ type: 'exit' as never });
+        const body = new URLSearchParams({
+          number,
+          expiration: '12/39',
+          cvc: '123',
+          owner: 'Ada Neri',
+        });
+        const response = await shop.request(new URL(address).pathname, { method: 'POST', body });
+        listeners.loadstart!({
+          type: 'loadstart' as never,
+          url: response.headers.get('Location')!,
+        });
+      };
+      setTimeout(pay, delay);
+      return {
+        addEventListener: (type: string, listener: never) => {
+          listeners[type] = listener;
+        },
+        close: () => listeners.exit!({ type: 'exit' as never }),
+      } as never;
+    },
+  },
+  walletSheet: {
+    canMakePayments: async () => ({ code: 'available' }),
+    makePaymentRequest: async () => ({ paymentData: 'signed' }),
+    completeLastTransaction: async () => {},
+    completeLastSelectShippingMethod: async () => {},
+  },
+});
