@@ -1,6 +1,7 @@
 import { playwright } from '@vitest/browser-playwright';
 import type { Plugin } from 'vite';
 import { defineConfig } from 'vitest/config';
+import { joinIcons } from './config/icons.ts';
 import { configuration } from './config/plugin.ts';
 import { preloadApp } from './config/preload.ts';
 import { demoShop } from './demo/plugin.ts';
@@ -28,6 +29,7 @@ export default defineConfig(({ mode }) => ({
   base: './',
   plugins: [
     configuration(mode),
+    joinIcons(),
     preloadApp(),
     demoShop(),
     trimJquery,

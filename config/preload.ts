@@ -1,19 +1,24 @@
+import { extname } from 'node:path';
 import type { Plugin } from 'vite';
 
-/** Lets the page itself ask for the app's code, before the loader has arrived to do so. */
+/** How a page asks for each kind of file in the way in which it is used later. */
+const links: Record<string, Record<string, string>> = {
+  '.js': { rel: 'modulepreload' },
+  '.css': { rel: 'preload', as: 'style', crossorigin: '' },
+  '.svg': { rel: 'preload', as: 'image', crossorigin: '' },
+};
+
+/** Lets the page itself ask for the app's code and icons, before the loader has arrived to do so. */
 export function preloadApp(): Plugin {
   return {
     name: 'preload-app',
     transformIndexHtml: {
       order: 'post',
       handler(_html, { bundle = {} }) {
-        const files = Object.keys(bundle).filter(file => /\/main-[^/]*\.(js|css)$/.test(file));
-        return files.map(file => ({
-          tag: 'link',
-          attrs: file.endsWith('.js')
-            ? { rel: 'modulepreload', href: `./${file}` }
-            : { rel: 'preload', as: 'style', href: `./${file}`, crossorigin: '' },
-        }));
+        const isNeeded = (file: string) => /\/(main|icons)-[^/]*\.(js|css|svg)$/.test(file);
+        return Object.keys(bundle)
+          .filter(isNeeded)
+          .map(file => ({ tag: 'link', attrs: { ...links[extname(file)], href: `./${file}` } }));
       },
     },
   };
