@@ -30,6 +30,10 @@ export function createCartRecord(cart: Cart): CartRecord {
     containsFGASProduct: hasInstallation(cart),
     digitalReceipt: false,
     enableEReceipt: true,
+    purchaseConditionsText:
+      'Ho letto e accetto le <u class="js-info">condizioni generali di vendita</u> di Zelvaro.',
+    fgasTooltipText:
+      'Chi compra un climatizzatore deve indicare il proprio codice fiscale: lo comunichiamo alla banca dati dei gas fluorurati.',
     voucher: typed[0] ? { code: typed[0].code } : null,
     appliedVouchers: typed.map(coupon => describeCoupon(cart, coupon)),
     responsysVouchers: given.map(coupon => describeCoupon(cart, coupon)),

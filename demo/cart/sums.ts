@@ -43,6 +43,7 @@ export function describeSums(cart: Cart) {
     loyaltyDiscount: writeCents(points),
     deliveryCost: writeCents(delivery),
     deliveryProductCost: writeCents(getHomeDeliveryPrice(cart)),
+    deliveryServicesCost: writeCents(Math.max(0, delivery - getHomeDeliveryPrice(cart))),
     homeDeliveryCost: writeCents(getHomeDeliveryPrice(cart)),
     pickUpPointDeliveryCost: writeCents(0),
     totalPriceForCart: writeCents(goods + delivery),

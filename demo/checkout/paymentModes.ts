@@ -6,14 +6,11 @@ import { hasFeature } from '../stores/chain/stores.ts';
 
 const codes = config.PAYMENT_METHODS;
 
-/** The app shows a mode only while the sum lies between its two amounts, in euro. */
-type PaymentMode = PaymentModeRecord & { minAmount?: number; maxAmount?: number };
-
-const atTheDesk: PaymentMode = { code: codes.IN_STORE, name: 'Pagamento in negozio' };
-const card: PaymentMode = { code: codes.INGENICO_CARD, name: 'Carta di credito' };
+const atTheDesk: PaymentModeRecord = { code: codes.IN_STORE, name: 'Pagamento in negozio' };
+const card: PaymentModeRecord = { code: codes.INGENICO_CARD, name: 'Carta di credito' };
 
 /** In these a shopper pays for what is sent at once. */
-const others: PaymentMode[] = [
+const others: PaymentModeRecord[] = [
   { code: codes.APPLE_PAY, name: 'Apple Pay' },
   { code: codes.INGENICO_PAYPAL, name: 'PayPal' },
   { code: codes.INGENICO_PAYPAL_EXPRESS, name: 'PayPal Express' },
@@ -21,7 +18,7 @@ const others: PaymentMode[] = [
 ];
 
 /** How a cart can be paid, by what is in it and where it goes. */
-export function listPaymentModes(cart: Cart): PaymentMode[] {
+export function listPaymentModes(cart: Cart): PaymentModeRecord[] {
   const { deliveryMode, store, lines } = cart;
   const online = hasPreOrders(cart) ? [card] : [card, ...others];
   // Instalments pay for products alone.

@@ -12,6 +12,9 @@ export interface PaymentModeRecord {
   supportServices?: boolean;
   minQuantity?: number;
   maxQuantity?: number;
+  /** The least and the most that it pays, in euro. */
+  minAmount?: number;
+  maxAmount?: number;
   controlloRecaptcha?: boolean;
   finalMode?: boolean;
 }

@@ -40,11 +40,11 @@ const deliveryMethods = (view: CheckoutDeliveryMethodsView) => {
   const onStore = () => view.onPickUp();
   const onHome = () => view.onHomeDelivery();
   return html`
-    <header>
-      <h2><small>${__('SCEGLI METODO DI SPEDIZIONE')}</small> ${__(placeNames[place])}</h2>
+    <h2><small>${__('SCEGLI METODO DI SPEDIZIONE')}</small> ${__(placeNames[place])}</h2>
+    <div class="choices">
       ${tile({ place: 'store', isChosen: place === 'store', isPossible: canCollect, onTap: onStore })}
       ${tile({ place: 'home', isChosen: place === 'home', isPossible: !cart.isStoreServiceCart(), onTap: onHome })}
-    </header>
+    </div>
     ${place === 'home' ? homeCard(cart, onHome) : nothing}
     ${place === 'store' && canCollect && cart.getDeliveryStore('code') ? storeCard(view) : nothing}`;
 };
@@ -59,11 +59,11 @@ interface Tile {
 
 const tile = ({ place, isChosen, isPossible, onTap }: Tile) => html`
   <button
-    class="tile ${isPossible ? '' : 'disabled'}"
+    class=${isPossible ? '' : 'disabled'}
     aria-label=${__(placeNames[place])}
     aria-pressed=${isChosen}
     @click=${onTap}
-  ><i class=${place === 'store' ? 'icon-store' : 'icon-delivery'}></i></button>`;
+  ><i class=${place === 'store' ? 'icon-shop' : 'icon-delivery'}></i></button>`;
 
 const homeCard = (cart: Cart, onTap: () => void) => {
   const { title = '' } = cart.getDeliveryMode() ?? {};
@@ -90,11 +90,13 @@ const storeCard = (view: CheckoutDeliveryMethodsView) => {
     <div class="detail" @click=${() => view.onPickUp()}>
       <i class="icon-zelvaro"></i>
       <span>
-        <button class="explain-pick-up" @click=${view.onPickUpShowInfo}>${__('Ritira in negozio')}</button>
-        <small class="badge">${__('Sempre gratuito')}</small><br>
+        <span class="service">
+          <button @click=${view.onPickUpShowInfo}>${__('Ritira in negozio')}</button>
+          <small>${__('Sempre gratuito')}</small>
+        </span>
         <b>${nameForWeb}</b><br>
         ${formattedAddress}<br>
-        ${__('Tel.')} ${phone}${fax ? ` / ${__('Fax.')} ${fax}` : ''}
+        ${phone ? `${__('Tel.')} ${phone}` : nothing}${fax ? ` / ${__('Fax.')} ${fax}` : nothing}
       </span>
       <button class="edit" aria-label=${__('Cambia negozio')}><i class="icon-edit"></i></button>
     </div>`;

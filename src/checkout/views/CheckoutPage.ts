@@ -7,6 +7,7 @@ import {
   ask,
   type BaseView,
   context,
+  env,
   type FieldError,
   guardTaps,
   money,
@@ -24,9 +25,11 @@ import type { PlaceOrder } from '../models/PlaceOrder';
 import { CheckoutCheckRowsView } from './CheckoutCheckRowsView';
 import { CheckoutDeliveryDateView } from './CheckoutDeliveryDateView';
 import { CheckoutDeliveryMethodsView } from './CheckoutDeliveryMethodsView';
+import { CheckoutPaymentMethodsView } from './CheckoutPaymentMethodsView';
 import { CheckoutSelectTypeReceiptView } from './CheckoutSelectTypeReceiptView';
 import { CheckoutSendToHomeView } from './CheckoutSendToHomeView';
 import { CheckoutStoreSelectPaymentView } from './CheckoutStoreSelectPaymentView';
+import { CheckoutZelvaroCardView } from './CheckoutZelvaroCardView';
 import { completionBox, contactBox } from './contactBox';
 import { findSections } from './findSections';
 import './CheckoutPage.css';
@@ -76,7 +79,7 @@ const allSections = (page: CheckoutPage, { completion }: Sections) => html`
           onEdit: () => page.onClickEditUserInfo(),
         })
   }
-  ${page.receipt.el} ${page.consents.el}`;
+  ${page.receipt.el} ${page.points.el} ${page.paymentMethods.el} ${page.consents.el}`;
 
 /** The sum and the way on, which is closed while the address of the invoice isn't right. */
 const action = (page: CheckoutPage, { completion }: Sections) =>
@@ -90,6 +93,7 @@ const action = (page: CheckoutPage, { completion }: Sections) =>
             ?disabled=${page.isInvoiceMissing}
             @click=${page.onClickCheckout}
           >${page.isPaidInStore() ? __('Conferma la prenotazione') : __('Continua')}</button>
+          ${page.isPaidInStore() ? html`<small>${__('Paghi in negozio, quando ritiri i prodotti.')}</small>` : nothing}
           ${page.isInvoiceMissing ? html`<p class="missing">${__("Completa l'indirizzo di fatturazione")}</p>` : nothing}
         </div>`;
 
@@ -119,6 +123,8 @@ export class CheckoutPage extends PageView<Cart> {
   deliveryDates: CheckoutDeliveryDateView;
   addresses: CheckoutSendToHomeView;
   receipt: CheckoutSelectTypeReceiptView;
+  points: CheckoutZelvaroCardView;
+  paymentMethods: CheckoutPaymentMethodsView;
   consents: CheckoutCheckRowsView;
   summary: CartSummaryView;
   stickyButton: StickyCartButtonView;
@@ -146,6 +152,17 @@ export class CheckoutPage extends PageView<Cart> {
     this.storePayment = new CheckoutStoreSelectPaymentView({ state, model: order, cart: model });
     this.summary = new CartSummaryView({ state, collection, model, type: 'checkout' });
     this.consents = new CheckoutCheckRowsView({ state, model: order });
+    this.paymentMethods = new CheckoutPaymentMethodsView({
+      state,
+      model: order,
+      collection: model.paymentMethods,
+    });
+    this.points = new CheckoutZelvaroCardView({
+      state,
+      model: this.user.zelvaroCard,
+      cart: model,
+      order,
+    });
     this.deliveryDates = new CheckoutDeliveryDateView({ state, collection });
     this.stickyButton = new StickyCartButtonView({
       state,
@@ -161,19 +178,24 @@ export class CheckoutPage extends PageView<Cart> {
     this.addSubView('checkoutStoreSelectPayment', this.storePayment);
     this.addSubView('summary', this.summary);
     this.addSubView('checkRows', this.consents);
+    this.addSubView('paymentMethods', this.paymentMethods);
     this.addSubView('checkoutDeliveryDate', this.deliveryDates);
+    this.addSubView('zelvaroCard', this.points);
     this.addSubView('stickyCartButton', this.stickyButton);
 
     this.debounce('onClickEditUserInfo');
     this.debounce('onClickCompleteUserData');
     this.onClickCheckout = guardTaps(this.onClickCheckout.bind(this));
     this.listenTo(this.deliveryMethods, 'delivery-change', this.onDeliveryChange);
+    this.listenTo(this.storePayment, 'instore-payment', () => this.paymentMethods.render());
+    this.listenTo(this.paymentMethods, 'paymentMethodChange', this.paymentMethodTrack);
     this.listenTo(this.stickyButton, 'checkout', this.onClickCheckout);
     this.listenTo(order, 'change', this.render);
     this.listenTo(order, 'invalid', this.invalidOrder);
     this.listenTo(model, 'change', this.render);
     this.listenTo(model, 'change', this.updateDeliveryDate);
     this.listenTo(model.billingAddress, 'change', this.render);
+    this.listenTo(model.paymentMethods, 'update reset', this.render);
     this.listenTo(model.shippingAddress, 'change', ({ attributes }) =>
       order.set({ shippingAddress: { ...attributes } }),
     );
@@ -192,13 +214,8 @@ export class CheckoutPage extends PageView<Cart> {
     this.showSections(sections);
     this.updateActions(sections);
     render((this.isLarge ? largeLayout : smallLayout)(this, sections), this.el);
-    if (rendered) return;
-    for (const view of this.views.values()) {
-      if (view !== this.getNavigationBar()) (view as BaseView).renderNow();
-    }
-    if (!this.isLarge) {
-      this.stickyButton.setScrollerAndTarget(this.getScroller(), '.js-button-checkout');
-    }
+    if (!rendered) this.renderViews();
+    this.shouldHideKlarnaMethodPayment();
   }
 
   onActivate(isPush: boolean) {
@@ -224,6 +241,21 @@ export class CheckoutPage extends PageView<Cart> {
   paymentMethodTrack(code: string) {
     report('checkoutStep3', this.model.toAnalytics(3, code, this.updateStepPayment));
     this.updateStepPayment = true;
+  }
+
+  /** Instalments are for sums between two limits. */
+  shouldHideKlarnaMethodPayment() {
+    const { model, order, paymentMethods } = this;
+    const klarna = model.paymentMethods.get(env.PAYMENT_METHODS.INGENICO_KLARNA);
+    const tile = klarna && paymentMethods.getSubView(klarna.id as string);
+    if (!tile) return;
+    const { minAmount = 0, maxAmount = Infinity } = klarna.attributes;
+    const total = model.get('totalPrice')!.value;
+    const isPossible = minAmount <= total && total <= maxAmount;
+    tile.el.hidden = !isPossible;
+    if (!isPossible && order.get('paymentModeCode') === klarna.id) {
+      paymentMethods.clearPaymentMethod();
+    }
   }
 
   /** Scrolls to the shopper's data, of which something is missing. */
@@ -255,6 +287,14 @@ export class CheckoutPage extends PageView<Cart> {
     });
   }
 
+  private renderViews() {
+    for (const view of this.views.values()) {
+      if (view !== this.getNavigationBar()) (view as BaseView).renderNow();
+    }
+    if (this.isLarge) return;
+    this.stickyButton.setScrollerAndTarget(this.getScroller(), '.js-button-checkout');
+  }
+
   private findSections() {
     const { model, order } = this;
     return findSections({
@@ -270,9 +310,12 @@ export class CheckoutPage extends PageView<Cart> {
     this.deliveryDates.el.hidden = !sections.deliveryDates;
     this.addresses.el.hidden = !sections.addresses;
     this.receipt.el.hidden = !sections.receipt;
+    this.points.el.hidden = !sections.points;
     this.consents.el.hidden = !sections.consents;
     // Until it is known where the order goes, there is nothing else to decide.
-    for (const view of [this.consents, this.summary]) view.setInert(sections.completion);
+    this.paymentMethods.setInert(sections.completion);
+    this.consents.setInert(sections.completion);
+    this.summary.setInert(sections.completion && !this.isLarge);
   }
 
   /** Whether the shopper can go on, and what to. */

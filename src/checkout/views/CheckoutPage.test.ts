@@ -1,0 +1,189 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { beginRun, connectShop, planFault, sent, signIn } from '../../boot/demoRun';
+import { openCart } from '../../cart/controllers/loadCart';
+import type { Cart } from '../../cart/models/Cart';
+import { Product } from '../../catalogue/models/Product';
+import { type BaseView, call, context, pubsub, State, ViewStack } from '../../framework';
+import { StaticPages } from '../../shell';
+import type { PlaceOrder } from '../models/PlaceOrder';
+import { CheckoutPage } from './CheckoutPage';
+
+connectShop();
+
+const tv = 'NUB210154';
+
+let shoppers = 0;
+let cart: Cart;
+let order: PlaceOrder;
+let viewstack: ViewStack;
+let notices: unknown[];
+
+beforeEach(() => {
+  localStorage.clear();
+  context.auth?.logout({ silent: true });
+  beginRun();
+  context.configuration.set({ digitalReceiptEnabled: true });
+  notices = [];
+  pubsub.on('notify error', (...notice) => void notices.push(...notice));
+  viewstack = new ViewStack({ className: 'viewstack' });
+  context.viewstack = new ViewStack();
+  document.body.replaceChildren(viewstack.el, context.viewstack.el);
+});
+
+afterEach(() => {
+  planFault();
+  viewstack.destroy();
+  pubsub.off('notify error');
+});
+
+/** Brings a new shopper there: "giulia" has all her data, and "luca" none. */
+async function openCheckout({ name = 'giulia', code = tv, store = '' } = {}) {
+  shoppers += 1;
+  await signIn(`${name}+page${shoppers}@example.com`);
+  cart = await openCart();
+  await call(done => cart.createNewRemoteCart(done));
+  await call(done => cart.addProduct(new Product({ code }), 1, done));
+  if (store) {
+    const place = cart.deliveryStores.add({ code: store, name: store });
+    await call(done => cart.changeStoreDeliveryMethod(place, done));
+  }
+  const isPickUpStore = await call<boolean>(done => cart.isDeliveryModePickUpStore(done));
+  order = (await call<PlaceOrder>(done => cart.praparePlaceOrder(done)))!;
+  const state = new State({ viewstack });
+  const checkout = new CheckoutPage({
+    state,
+    viewstack,
+    model: cart,
+    order,
+    isPickUpStore,
+    animated: false,
+    swipeBack: false,
+  });
+  viewstack.pushView(checkout);
+  await vi.waitFor(() => expect(checkout.rendered).toBe(true));
+  return checkout;
+}
+
+const until = (check: () => void) => vi.waitFor(check, { timeout: 5000 });
+const press = (text: string) => page.getByText(text, { exact: true }).first().click();
+const isShown = (text: string) => expect.element(page.getByText(text).first()).toBeVisible();
+const readActions = () =>
+  [...document.querySelectorAll<HTMLButtonElement>('.js-button-checkout')].map(
+    ({ textContent, disabled }) => `${textContent.trim()}${disabled ? ' (closed)' : ''}`,
+  );
+
+test('a shopper without any address is asked for it, and can do nothing else', async () => {
+  await openCheckout({ name: 'luca' });
+  await isShown('Completa i tuoi dati');
+  expect(readActions()).toEqual([]);
+  expect(notices).toEqual([expect.stringContaining('devi completare alcuni campi')]);
+  await press('Inserisci i tuoi dati');
+  await isShown('Spedisci ad un indirizzo differente');
+});
+
+test('without an address for the invoice the way on is closed until there is one', async () => {
+  await openCheckout();
+  await press('Richiedi fattura');
+  await isShown('C.F. FRRGLI88E49F205K');
+  expect(readActions()).toEqual(['Continua', 'Continua']);
+  cart.billingAddress.set({ companyName: '' });
+  await until(() => expect(readActions()).toEqual(['Continua (closed)', 'Continua (closed)']));
+  await press('Seleziona un indirizzo');
+  await press('Giulia Ferretti, FRRGLI88E49F205K');
+  await until(() => expect(readActions()).toEqual(['Continua', 'Continua']));
+});
+
+test('where no section shows the address of the invoice, the way on leads to it', async () => {
+  context.configuration.set({ digitalReceiptEnabled: false });
+  await openCheckout({ store: both });
+  cart.billingAddress.set({ companyName: '' });
+  await press('Conferma la prenotazione');
+  await isShown('Giulia Ferretti, FRRGLI88E49F205K');
+});
+
+const both = '450';
+const onlyDesk = '482';
+const onlyOnline = '304';
+
+test.each([
+  // Whoever has paid at the desk so far goes on to do so, where that is possible.
+  [both, both, 'Conferma la prenotazione', 'PagamentoCassa'],
+  [onlyOnline, both, 'Continua', 'IngenicoCard'],
+  [onlyDesk, '', 'Conferma la prenotazione', 'PagamentoCassa'],
+  [onlyOnline, onlyDesk, 'Continua', 'IngenicoCard'],
+  [both, '', 'Continua', 'IngenicoCard'],
+])('the store %s after "%s" leads to "%s"', async (store, before, action, paymentModeCode) => {
+  const checkout = await openCheckout({ store: before });
+  order.set({ paymentModeCode: 'IngenicoPaypal' }); // is chosen anew: by the favourite card
+  const changes: boolean[] = [];
+  checkout.deliveryMethods.on('delivery-change', change => changes.push(change));
+  checkout.deliveryMethods.onPickUp();
+  const chooser = viewstack.getView() as unknown as BaseView;
+  chooser.trigger('storeSelected', cart.deliveryStores.add({ code: store, name: store }));
+  await until(() => expect(viewstack.getView()).toBe(checkout));
+  await until(() => expect(readActions()).toEqual([action, action]));
+  await until(() => expect(order.get('paymentModeCode')).toBe(paymentModeCode));
+  expect(changes).toEqual([store !== onlyOnline]);
+  const dates = page.getByRole('heading', { name: 'Consegna a domicilio stimata' });
+  await expect.element(dates).not.toBeInTheDocument();
+});
+
+test('a way to a home that the server refuses leaves the choice open', async () => {
+  const checkout = await openCheckout();
+  await checkout.deliveryMethods.onHomeDelivery();
+  sent.length = 0;
+  planFault('a broken server');
+  await press('Consegna espressa entro due giorni lavorativi');
+  await until(() => expect(notices).toHaveLength(1));
+  expect(viewstack.getView()).not.toBe(checkout);
+  planFault();
+  await press('Consegna espressa entro due giorni lavorativi');
+  await until(() => expect(viewstack.getView()).toBe(checkout));
+  await isShown('€ 5,00');
+});
+
+test('parcels go to another address of the shopper, and all sections know', async () => {
+  await openCheckout();
+  await page.getByRole('button', { name: 'Modifica: Indirizzo di spedizione' }).click();
+  await page.getByText('Via Volta, 412').first().click();
+  await until(() => expect(cart.shippingAddress.get('town')).toBe('Monza'));
+  const places = page.getByText(/Via Volta, 412/);
+  await until(() => expect(places.elements()).toHaveLength(2));
+});
+
+test('the terms must be accepted; their link only opens them', async () => {
+  context.collections.staticPages = new StaticPages();
+  await openCheckout();
+  const terms = page.getByRole('checkbox', { name: /condizioni generali/ });
+  expect(order.isValid()).toBe(false);
+  await isShown('È necessario accettare le condizioni generali di vendita');
+  await press('condizioni generali di vendita');
+  await until(() => expect(viewstack.size()).toBe(2));
+  viewstack.popView(viewstack.getView());
+  await expect.element(terms).not.toBeChecked();
+  await terms.click();
+  await expect.element(terms).toBeChecked();
+  expect(document.body).not.toHaveTextContent('È necessario accettare');
+});
+
+const airConditioner = 'ARI730317';
+
+test.each([
+  ['', 'Campo obbligatorio'],
+  ['FRRGLI88E49F205', 'Lunghezza 16 caratteri'],
+  ['FRRGLI88E49F205A', 'Codice fiscale errato'],
+  ['frrgli88e49f205k', ''],
+])('the fiscal code "%s" with an appliance to be installed: "%s"', async (code, problem) => {
+  context.fiscalCodeValue = 'of another order';
+  await openCheckout({ code: airConditioner });
+  expect(context.fiscalCodeValue).toBe('');
+  const field = page.getByLabelText('Codice Fiscale*');
+  await field.fill(code);
+  await field.click();
+  await press('Dettaglio spesa');
+  await until(() => expect(context.fiscalCodeValue).toBe(problem ? '' : code));
+  await expect.element(field).toHaveAccessibleDescription(problem);
+  await press('Richiedi fattura');
+  await expect.element(field).not.toBeVisible();
+});
