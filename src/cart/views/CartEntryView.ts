@@ -1,6 +1,6 @@
 import { html, nothing, render } from 'lit-html';
 import { describeStock, explainStock, openProductPage } from '../../catalogue';
-import { writeReferencePrices } from '../../catalogue/models/referencePrices';
+import { listReferencePrices } from '../../catalogue/models/referencePrices';
 import { __, AppView, type BaseViewOptions, ImageView, money, pubsub } from '../../framework';
 import {
   AccessibilityAriaLabelsValuesEnum,
@@ -78,7 +78,6 @@ const stock = ({ model: { product }, onClickProductAvailability }: CartEntryView
 const ordinaryPrice = ({ model, options, onInfoAboutPriceCalculationClick }: CartEntryView) => {
   const { product } = model;
   const { attributes } = product;
-  const references = writeReferencePrices(attributes);
   const note = attributes.crossedOutPrice && options.cart.get('crossedOutPriceMessage');
   return html`
     <p class="price">
@@ -89,13 +88,11 @@ const ordinaryPrice = ({ model, options, onInfoAboutPriceCalculationClick }: Car
         @click=${onInfoAboutPriceCalculationClick}
       ><i class="icon-info"></i></button>
     </p>
-    ${referencePrice(references.priorPrice, references.priorPriceDiscountPercentageProvider)}
-    ${referencePrice(references.suggestedPrice, references.suggestedDiscountPercentage)}
+    ${listReferencePrices(attributes).map(
+      ([text, percentage]) => html`<p class="reference-price">${text} <b>${percentage}</b></p>`,
+    )}
     ${note ? html`<p class="note">${note}</p>` : nothing}`;
 };
-
-const referencePrice = (text: string, percentage?: string) =>
-  text ? html`<p class="reference-price">${text} <b>${percentage}</b></p>` : nothing;
 
 /** While something of its bundle is in the cart, the product itself costs less. */
 const bundlePrice = ({ model }: CartEntryView) => {

@@ -47,6 +47,15 @@ export function readReferencePrices(product: Partial<SearchProductAttributes>): 
   });
 }
 
+/** The same as pairs: what the price was, and how much less it is now. */
+export function listReferencePrices(product: object) {
+  const prices = readReferencePrices(product);
+  return [
+    [prices.priorPrice, prices.priorPriceDiscountPercentageProvider],
+    [prices.suggestedPrice, prices.suggestedDiscountPercentage],
+  ].filter(([text]) => text);
+}
+
 function isMoney(price: unknown): price is Money {
   return typeof price === 'object' && price !== null;
 }

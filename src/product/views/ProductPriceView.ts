@@ -1,5 +1,5 @@
 import { html, nothing, render } from 'lit-html';
-import { readReferencePrices } from '../../catalogue/models/referencePrices';
+import { listReferencePrices } from '../../catalogue/models/referencePrices';
 import { __ } from '../../framework';
 import { AccessibilityAriaLabelsValuesEnum, openPriceInformation } from '../../shell';
 import { ProductSectionView } from './ProductSectionView';
@@ -8,8 +8,9 @@ import './ProductPriceView.css';
 const price = (view: ProductPriceView) => {
   const { attributes, price: amount } = view.model;
   const [whole, decimals] = amount.splitSellingPrice();
-  const references = listReferences(view);
-  const [first, ...others] = references;
+  const [first, ...others] = listReferencePrices(attributes).map(
+    ([text, percentage]) => html`${text} <b>${percentage}</b>`,
+  );
   return html`
     <p class="selling-price">
       ${amount.get('currency')} ${whole}<small>,${decimals}</small>
@@ -29,15 +30,6 @@ const explainButton = (view: ProductPriceView) => html`
     aria-label=${AccessibilityAriaLabelsValuesEnum.CALCULATION_PRICE_ICON}
     @click=${() => openPriceInformation(view.state!, 'PDP')}
   ><i class="icon-info"></i></button>`;
-
-/** The earlier price and the list price, each with how much less this one is. */
-function listReferences({ model }: ProductPriceView) {
-  const prices = readReferencePrices(model.attributes as object);
-  return [
-    [prices.priorPrice, prices.priorPriceDiscountPercentageProvider],
-    [prices.suggestedPrice, prices.suggestedDiscountPercentage],
-  ].flatMap(([text, percentage]) => (text ? html`${text} <b>${percentage}</b>` : []));
-}
 
 /** What the product costs, and what that is compared with. */
 export class ProductPriceView extends ProductSectionView {
