@@ -25,6 +25,7 @@ const openBox = ({ collection, form, onRemoveVoucher }: CartCouponView) => html`
       coupon => html`
         <li>
           <button
+            class="tool-button"
             aria-label=${`${__('Rimuovi il coupon')} ${getCode(coupon)}`}
             @click=${() => onRemoveVoucher(coupon)}
           ><i class="icon-close"></i></button>

@@ -45,7 +45,7 @@ const chosenProduct = (view: CartEntryBundleItemSelectedView) => {
     </div>
     <div class="actions">
       ${heart.el}
-      <button aria-label=${__('Elimina dal carrello')} @click=${view.onDeleteClick}>
+      <button class="tool-button" aria-label=${__('Elimina dal carrello')} @click=${view.onDeleteClick}>
         <i class="icon-trash"></i>
       </button>
     </div>`;

@@ -21,7 +21,7 @@ const bundleChoice = (view: CartEntryBundleItemView) => {
       <p class="out-of-stock" ?hidden=${!isSoldOut}>${record.bundleOutOfStockLabel}</p>
     </div>
     <button
-      class="add"
+      class="tool-button add"
       aria-label=${`${__('Aggiungi')} ${record.title}`}
       ?hidden=${isSoldOut}
       @click=${onAddToCartClick}

@@ -123,10 +123,11 @@ const controls = (view: CartEntryView) => {
         onAdd: () => view.onAdd(),
       })}
       <button
+        class="tool-button"
         aria-label=${__('Salva nella lista dei desideri')}
         @click=${view.onAddWishlistClick}
       ><i class="icon-heart"></i></button>
-      <button aria-label=${__('Elimina dal carrello')} @click=${view.onDeleteClick}>
+      <button class="tool-button" aria-label=${__('Elimina dal carrello')} @click=${view.onDeleteClick}>
         <i class="icon-trash"></i>
       </button>
     </div>`;

@@ -73,7 +73,7 @@ const productHead = (product: Product, { getButtons, onRemove }: Comparison) => 
     <div class="prices">${priceLines(product)}</div>
     <div class="actions">
       ${getButtons(product)}
-      <button aria-label=${__('Rimuovi dal confronto')} @click=${() => onRemove(product)}>
+      <button class="tool-button" aria-label=${__('Rimuovi dal confronto')} @click=${() => onRemove(product)}>
         <i class="icon-trash"></i>
       </button>
     </div>

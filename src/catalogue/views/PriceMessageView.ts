@@ -19,6 +19,7 @@ interface PriceMessageViewOptions extends BaseViewOptions {
 const priceMessage = (message: string, onExplain: () => void) => html`
   <p>${richText(message)}</p>
   <button
+    class="tool-button"
     aria-label=${AccessibilityAriaLabelsValuesEnum.CALCULATION_PRICE_ICON}
     @click=${onExplain}
   >

@@ -38,7 +38,7 @@ const storeCard = ({ store, map, isAvailable, banner }: StoreCard) => {
     <div class="store">
       <header @click=${() => banner.onOpenStorePage()}>
         <button class="open"><b>${nameForWeb}</b> ${store.getAddressString()}</button>
-        <button class="way" aria-label=${__('Calcola percorso')} @click=${onShowWay}>
+        <button class="tool-button" aria-label=${__('Calcola percorso')} @click=${onShowWay}>
           <i class="nvt-icon-locator"></i>
         </button>
       </header>

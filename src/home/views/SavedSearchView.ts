@@ -12,7 +12,7 @@ interface Chip {
 
 const chip = ({ title, onOpen, onRemove }: Chip) => html`
   <button class="title" @click=${onOpen}>${title}</button>
-  <button class="js-remove" aria-label=${__('Elimina la ricerca %s', title)} @click=${onRemove}>
+  <button class="tool-button js-remove" aria-label=${__('Elimina la ricerca %s', title)} @click=${onRemove}>
     <i class="icon-close"></i>
   </button>`;
 

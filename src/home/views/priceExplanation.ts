@@ -6,7 +6,7 @@ import './priceExplanation.css';
 export const priceExplanation = (label: string, onExplain: () => void) => html`
   <p class="price-explanation discount-message-explore-component">
     <span>${richText(label)}</span>
-    <button aria-label=${AccessibilityAriaLabelsValuesEnum.CALCULATION_PRICE_ICON} @click=${onExplain}>
+    <button class="tool-button" aria-label=${AccessibilityAriaLabelsValuesEnum.CALCULATION_PRICE_ICON} @click=${onExplain}>
       <i class="icon-info"></i>
     </button>
   </p>`;

@@ -21,7 +21,7 @@ interface BottomSheet {
 
 export const bottomSheet = ({ title, hasGrabBar, content, buttons, onClose }: BottomSheet) => html`
   <header>
-    <button class=${hasGrabBar ? 'grab-bar' : 'close'} aria-label=${__('Chiudi')} @click=${onClose}>
+    <button class=${hasGrabBar ? 'grab-bar' : 'tool-button close'} aria-label=${__('Chiudi')} @click=${onClose}>
       <i class=${hasGrabBar ? '' : 'icon-close'}></i>
     </button>
     <h2>${title}</h2>

@@ -43,7 +43,7 @@ const actions = (row: WishListItemView) => {
   const { productName } = row.model.attributes;
   return html`
     <div class="actions">
-      <button aria-label=${__('Elimina dalla lista dei desideri')} @click=${() => row.removeFromList()}>
+      <button class="tool-button" aria-label=${__('Elimina dalla lista dei desideri')} @click=${() => row.removeFromList()}>
         <i class="icon-trash"></i>
       </button>
       ${opener(row, stickerBottomSheetRef, 'icon-sticker', () => row.showStickersMenu())}
@@ -51,7 +51,7 @@ const actions = (row: WishListItemView) => {
       ${opener(row, noteBottomSheetRef, 'icon-note', () => row.showNoteMenu())}
     </div>
     <button
-      class="selection"
+      class="tool-button selection"
       role="checkbox"
       aria-checked=${row.isSelected()}
       aria-label=${`${__('Seleziona')} ${productName}`}
@@ -65,7 +65,7 @@ const opener = (
   icon: string,
   onTap: () => void,
 ) => html`
-  <button aria-label=${sheet.el.ariaLabel!} aria-expanded=${sheet.currentModel === model} @click=${onTap}>
+  <button class="tool-button" aria-label=${sheet.el.ariaLabel!} aria-expanded=${sheet.currentModel === model} @click=${onTap}>
     <i class=${icon}></i>
   </button>`;
 

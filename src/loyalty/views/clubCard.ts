@@ -26,7 +26,7 @@ export const clubCard = (card: ClubCard) => html`
     </div>
     <div class="back" ?inert=${!card.isTurned}>
       ${card.number ? barcode(card.number) : nothing}
-      <button class="close" aria-label=${__('Chiudi')} @click=${card.onTurnBack}>
+      <button class="tool-button close" aria-label=${__('Chiudi')} @click=${card.onTurnBack}>
         <i class="icon-close"></i>
       </button>
     </div>

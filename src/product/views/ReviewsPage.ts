@@ -43,7 +43,7 @@ const ratingSummary = ({ stars, onExplain }: ReviewsScreen, summary: RevooFacet)
     <div class="summary">
       <b>${spokenScore(rating.toFixed(Number.isInteger(rating) ? 1 : 2))}</b>
       <p>${stars} ${product.count} ${__('recensioni')}</p>
-      <button aria-label=${AccessibilityAriaLabelsValuesEnum.REVIEW_POLICY} @click=${onExplain}>
+      <button class="tool-button" aria-label=${AccessibilityAriaLabelsValuesEnum.REVIEW_POLICY} @click=${onExplain}>
         <i class="icon-info"></i>
       </button>
     </div>

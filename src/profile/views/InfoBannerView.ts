@@ -58,7 +58,7 @@ const banner = ({ type, text }: Banner) => html`
       type === 'alert'
         ? nothing
         : html`
-            <button type="button" class="close" aria-label=${__('Chiudi')}>
+            <button type="button" class="tool-button close" aria-label=${__('Chiudi')}>
               <i class="icon-close"></i>
             </button>`
     }

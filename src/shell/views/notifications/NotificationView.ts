@@ -53,7 +53,7 @@ export class NotificationView extends BaseView<Notification> {
       html`
         <i class="notify-icon ${icon}"></i>
         <div class="content">${this.content()}</div>
-        <button class="close" aria-label=${__('Chiudi')}><i class="icon-close"></i></button>`,
+        <button class="tool-button close" aria-label=${__('Chiudi')}><i class="icon-close"></i></button>`,
       this.el,
     );
   }
