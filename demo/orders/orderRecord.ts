@@ -4,6 +4,7 @@ import { getPrice, writeCents } from '../cart/cents.ts';
 import { inStore } from '../cart/deliveryModes.ts';
 import { createOrderedProduct } from '../cart/lineRecord.ts';
 import { getPicturePath } from '../catalogue/assortment/baseRecord.ts';
+import { isHeavy, type Product } from '../catalogue/assortment/product.ts';
 import { listPaymentModes } from '../checkout/paymentModes.ts';
 import { hasFeature } from '../stores/chain/stores.ts';
 import {
@@ -96,7 +97,7 @@ function createParcelRecord(
           basePrice: price,
           adjustedUnitPrice: price,
           adjustedTotalPrice: price,
-          product: createOrderedProduct(product),
+          product: { ...createOrderedProduct(product), returnMessage: getReturnMessage(product) },
         },
       },
     ],
@@ -123,4 +124,10 @@ function getPickupDate(order: Order) {
   const ages = order.parcels.map(parcel => getDeliveryAge(parcel, getAge(order)));
   const last = Math.max(...ages.map(age => age ?? Infinity));
   return Number.isFinite(last) ? getDateAt(order, last).toISOString() : undefined;
+}
+
+function getReturnMessage(product: Product) {
+  return isHeavy(product)
+    ? 'Non serve smontarlo né imballarlo: il corriere viene in due e pensa a tutto.'
+    : undefined;
 }

@@ -39,7 +39,7 @@ test('an order goes on its way as time passes', async () => {
   ]);
 });
 
-test('what the warehouse has not packed yet can be cancelled, once', async () => {
+test('what the warehouse has not packed yet can be cancelled, also by whoever asks again', async () => {
   const ask = await enter('cancel');
   const cancel = (orderCode: string) =>
     ask('/users/current/orders/selfcancel', {
@@ -49,7 +49,7 @@ test('what the warehouse has not packed yet can be cancelled, once', async () =>
   const { code } = await findOrder(ask, 'Confermato');
   const packed = await findOrder(ask, 'In preparazione');
   const answers = [await cancel(code), await cancel(code), await cancel(packed.code)];
-  expect(answers.map(({ messages }) => messages[0].type)).toEqual(['INFO', 'ERROR', 'ERROR']);
+  expect(answers.map(({ messages }) => messages[0].type)).toEqual(['INFO', 'INFO', 'ERROR']);
 
   const { order } = await ask(`/users/current/orders/${code}?selfCancel=true`);
   expect(order.consignments.map((parcel: Record<string, string>) => parcel.status)).toEqual([

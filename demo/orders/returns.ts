@@ -52,7 +52,7 @@ export const returns = new Hono()
     const completion: Completion = await context.req.json();
     const { order, parcel } = findParcel(context.var.shopper, completion);
     const request = parcel?.return;
-    if (!request || request.sent || request.code !== completion.selfReturnRequestCode) {
+    if (!request || request.code !== completion.selfReturnRequestCode) {
       return fail(context, 404, 'UnknownIdentifierError', 'La richiesta di reso non esiste');
     }
     const mode = listReturnModes(parcel).find(({ code }) => code === completion.returnSelfMethod);
@@ -60,7 +60,8 @@ export const returns = new Hono()
       ? findFault(completion, request.reason)
       : 'Scegli come restituire il prodotto.';
     if (fault) return context.json(say(fault, 'ERROR'));
-    request.sent = { at: getAge(order), mode: mode!.code };
+    // Whoever didn't hear the answer sends it again.
+    request.sent ??= { at: getAge(order), mode: mode!.code };
     return context.json(say('Abbiamo ricevuto la tua richiesta di reso. Ti scriviamo via e-mail.'));
   });
 

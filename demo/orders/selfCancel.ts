@@ -22,10 +22,12 @@ export const selfCancel = new Hono().post('/selfcancel', async context => {
   if (reasons.some(reason => !cancelReasons.some(({ key }) => key === reason))) {
     return fail(context, 400, 'ValidationError', 'Scegli il motivo della richiesta');
   }
-  const parcels = consignments
+  const wanted = consignments
     ? consignments.map(({ number }) => order.parcels.find(({ sequence }) => sequence === number))
-    : order.parcels.filter(({ cancelledAt }) => cancelledAt === undefined);
-  if (parcels.length === 0 || !parcels.every(parcel => parcel && isCancellable(order, parcel))) {
+    : order.parcels;
+  // Whoever didn't hear the answer to the first request asks again.
+  const parcels = wanted.filter(parcel => parcel?.cancelledAt === undefined);
+  if (!parcels.every(parcel => parcel && isCancellable(order, parcel))) {
     const message = 'Il magazzino sta già preparando i prodotti: non è più possibile annullarli.';
     return context.json(say(message, 'ERROR'));
   }
