@@ -35,6 +35,7 @@ function describeOrder(shopper: string, order: Order) {
     ...record,
     code,
     created,
+    deliveryStore: cart.store && { ...cart.store, description: cart.store.nameForWeb },
     orderDiscounts: record.totalDiscounts,
     onlyPreorderEntries: cart.lines.length === 1 && hasPreOrders(cart),
     digitalReceipt: !hasInvoice,

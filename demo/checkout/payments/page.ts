@@ -36,7 +36,7 @@ export function showPage(payment: Payment, fields: Fields = {}, problem?: string
             ${contents[payment.state](payment, amount, fields)}
           </form>
         </main>
-        <footer>Connessione protetta. <a href="${shop}/online/richieste-privacy">I tuoi dati</a></footer>
+        <footer>Connessione protetta. <a href="${shop}/online/richieste-privacy" target="_blank">I tuoi dati</a></footer>
         <script>(${raw(String(animate))})()</script>
       </body>
     </html>`;
@@ -77,12 +77,11 @@ const contents: Record<PaymentState, (payment: Payment, amount: string, fields: 
 
 /** Runs in the page: writes numbers in groups, fills in a test card, and speaks to the app. */
 function animate() {
-  const tellApp = (message: object) => (window.opener ?? parent).postMessage(message, '*');
-  document.querySelector('#cart')!.addEventListener('click', () => tellApp({ type: 'backToCart' }));
-  document.querySelector('footer a')!.addEventListener('click', event => {
-    event.preventDefault();
-    tellApp({ openLink: (event.target as HTMLAnchorElement).href });
-  });
+  document
+    .querySelector('#cart')!
+    .addEventListener('click', () =>
+      (window.opener ?? parent).postMessage({ type: 'backToCart' }, '*'),
+    );
 
   for (const input of document.querySelectorAll<HTMLInputElement>('[data-groups]')) {
     const size = Number(input.dataset.groups);

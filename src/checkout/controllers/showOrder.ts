@@ -1,8 +1,6 @@
-import { __, pubsub } from '../../framework';
-import { later } from '../../shell';
+import { __, context, pubsub } from '../../framework';
 import type { PlaceOrder } from '../models/PlaceOrder';
-
-const openReceipt: (order: PlaceOrder) => void = later('checkout', 'CheckoutResumeModalView');
+import { CheckoutResumeModalView } from '../views/CheckoutResumeModalView';
 
 const paid = 'Il tuo ordine %s è confermato. Trovi il riepilogo fra i tuoi ordini.';
 const unclear =
@@ -18,7 +16,7 @@ export async function showOrder(order: PlaceOrder, onReceipt = () => {}) {
   const isPaid = order.stage !== 'paying' || successfulAuthorization;
   if (orderData && isPaid) {
     onReceipt();
-    openReceipt(order);
+    context.viewstack.pushView(new CheckoutResumeModalView({ model: order }), { animated: true });
     return;
   }
   const message = __(isPaid ? paid : unclear).replace('%s', orderCode);

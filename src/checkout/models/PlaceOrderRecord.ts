@@ -96,17 +96,45 @@ interface Verification {
 
 /** The order as it was placed. */
 export interface OrderData {
-  entries?: {
-    product: Partial<Product['attributes']> & { price?: Money };
-    quantity: number;
-    leadTimeMax?: string;
-  }[];
+  code?: string;
+  created?: string;
+  /** Who has ordered: their name, and their e-mail address. */
+  user?: { name?: string; uid?: string };
+  deliveryAddress?: OrderAddress;
+  paymentAddress?: OrderAddress;
+  entries?: OrderedLine[];
+  onlyPreorderEntries?: boolean;
+  /** There is a digital receipt, and no invoice. */
+  digitalReceipt?: boolean;
   totalPrice?: Money;
   totalTax?: Money;
   subTotal?: Money;
+  loyaltyDiscount?: Money;
+  orderDiscounts?: Money;
   deliveryCost?: Money;
   deliveryMode?: { code: string };
-  deliveryStore?: StoreRecord;
+  deliveryStore?: StoreRecord & { description?: string };
+}
+
+export interface OrderAddress {
+  companyName?: string;
+  company?: string;
+  firstName?: string;
+  lastName?: string;
+  line1?: string;
+  line2?: string;
+  postalCode?: string;
+  town?: string;
+  district?: string;
+}
+
+export interface OrderedLine {
+  product: Partial<Product['attributes']> & { price?: Money };
+  quantity: number;
+  basePrice?: Money;
+  totalPrice?: Money;
+  totalServicesPrice?: Money;
+  leadTimeMax?: string;
 }
 
 export interface PurchasedService {

@@ -1,0 +1,231 @@
+import { html, nothing, render } from 'lit-html';
+import { __, AppView, type BaseViewOptions, env, ImageView, money } from '../../framework';
+import {
+  cleanHtml,
+  getStaticAddress,
+  openPage,
+  report,
+  StaticPage,
+  serverMarkup,
+} from '../../shell';
+import type { PlaceOrder } from '../models/PlaceOrder';
+import type { OrderAddress, OrderData, OrderedLine } from '../models/PlaceOrderRecord';
+import './CheckoutResumeView.css';
+
+const placeholder = 'assets/img/placeholder-empty.png';
+
+const preOrdered = 'Il tuo preorder è stato completato correttamente.';
+
+// Where the shopper reads what happens next
+const toHome = 'Ti aggiorneremo sullo stato dell’ordine tramite questa email: ';
+const toStore =
+  "<b>Attendi la mail della disponibilità al ritiro prima di recarti in negozio.</b><br>Ti aggiorneremo sullo stato dell'ordine tramite questo indirizzo di posta elettronica:";
+const whenSent =
+  'Ti invieremo un e-mail quando il prodotto sarà spedito tramite questo indirizzo di posta elettronica:';
+
+const keepLinks = (markup: string) => cleanHtml(markup, ['a', 'br', 'strong', 'b']);
+
+const thanks = (view: CheckoutResumeView) => {
+  const { attributes } = view.model;
+  const { orderData = {}, successfulAuthorization, thankYouPageSubject } = attributes;
+  const { code, onlyPreorderEntries, user } = orderData;
+  return html`
+    <header>
+      <h1>${__('Grazie')} 🤩</h1>
+      <i class="icon-parcel-sent"></i>
+      ${user?.name ? html`<p>${__('Grazie')} ${user.name}</p>` : nothing}
+      <p class="outcome ${successfulAuthorization ? 'good' : ''}">
+        ${code && onlyPreorderEntries ? __(preOrdered) : thankYouPageSubject}
+      </p>
+      <p>${attributes.thankYouPageAvailability}</p>
+    </header>
+    ${code ? whereabouts(view, orderData) : nothing}
+    <p class="text" @click=${view.followLink}>
+      ${serverMarkup(attributes.thankYouPageText ?? '', keepLinks)}
+    </p>
+    ${goOn(view)}
+    ${code ? summary(view, orderData) : nothing}`;
+};
+
+const goOn = (view: CheckoutResumeView) => html`
+  <button class="main-action" @click=${() => view.trigger('close')}>
+    ${__('Continua con i tuoi acquisti')}
+  </button>`;
+
+/** The number of the order, and where it goes. */
+const whereabouts = (view: CheckoutResumeView, order: OrderData) => {
+  const { code, created, user, deliveryAddress, deliveryStore } = order;
+  const isCollected = isPickUp(order);
+  return html`
+    <section class="notice">
+      <p>${serverMarkup(view.getEmailNotice(), keepLinks)}</p>
+      <b>${user?.uid}</b>
+    </section>
+    <dl class="numbers">
+      <div><dt>${__('NUMERO ORDINE')}</dt><dd>${code}</dd></div>
+      <div><dt>${__('DATA ORDINE')}</dt><dd>${writeLongDate(created)}</dd></div>
+    </dl>
+    <section class="delivery">
+      <i class=${isCollected ? 'icon-store' : 'icon-house'}></i>
+      <div>
+        <h2>${isCollected ? __('Ritiro presso') : __('Consegna presso')}</h2>
+        ${place(isCollected ? deliveryStore?.description : writeName(deliveryAddress), deliveryAddress)}
+      </div>
+    </section>`;
+};
+
+const place = (name: string | undefined, address: OrderAddress = {}) => {
+  const { line1, line2, postalCode = '', town = '', district = '' } = address;
+  const street = [line1, line2].filter(Boolean).join(', ');
+  return html`
+    <p>
+      <b>${name}</b>
+      ${street ? html`<br>${street}` : nothing}
+      ${town ? html`<br>${postalCode} ${town} (${district})` : nothing}
+    </p>`;
+};
+
+const summary = (view: CheckoutResumeView, order: OrderData) => {
+  const { entries = [], deliveryAddress, paymentAddress, digitalReceipt } = order;
+  const services = entries.reduce((sum, line) => sum + (line.totalServicesPrice?.value ?? 0), 0);
+  const loyaltyDiscount = order.loyaltyDiscount?.value;
+  const discounts = order.orderDiscounts?.value;
+  return html`
+    <section class="summary">
+      <h2>${__('Riepilogo ordine')}</h2>
+      <ul>${view.getLines().map(line => orderedLine(view, line))}</ul>
+      <dl>
+        ${services > 0 ? amount(__('Totale servizi aggiuntivi'), services) : nothing}
+        ${
+          loyaltyDiscount
+            ? amount(
+                __('Hai utilizzato i tuoi punti ed hai ricevuto uno sconto di'),
+                loyaltyDiscount,
+              )
+            : nothing
+        }
+        ${discounts ? amount(__('Sconti'), discounts) : nothing}
+        ${amount(__('Spese di spedizione'), order.deliveryCost?.value)}
+        ${amount(html`<b>${__('Totale')}</b><br><small>${__('Iva e servizi inclusi')}</small>`, order.totalPrice?.value)}
+      </dl>
+    </section>
+    <section>
+      <h2>${__('Modalità di pagamento')}</h2>
+      <p>${getPaymentLabel(view.model.get('paymentModeCode'))}</p>
+    </section>
+    <section>
+      <h2>${__('Spedizione')}</h2>
+      ${place(writeName(deliveryAddress), deliveryAddress)}
+    </section>
+    ${
+      digitalReceipt
+        ? nothing
+        : html`
+            <section>
+              <h2>${__('Fatturato a')}</h2>
+              ${place(getCompany(paymentAddress) || writePerson(deliveryAddress), paymentAddress)}
+            </section>`
+    }
+    ${goOn(view)}`;
+};
+
+const orderedLine = (view: CheckoutResumeView, line: OrderedLine) => html`
+  <li>
+    ${view.getSubView(line.product.code!)!.el}
+    <div>
+      <h3>${line.product.title}</h3>
+      <p>${__('Quantità')} <b>${line.quantity}</b></p>
+      <p>${__('Prezzo unit.')} <b>${money(line.basePrice?.value ?? 0)}</b></p>
+      <p>${__('Prezzo tot.')} <b>${money(line.totalPrice?.value ?? 0)}</b></p>
+    </div>
+  </li>`;
+
+const amount = (label: unknown, value = 0) => html`
+  <div><dt>${label}</dt> <dd>${money(value)}</dd></div>`;
+
+function isPickUp({ deliveryMode }: OrderData) {
+  return deliveryMode?.code === 'RitiroInNegozio';
+}
+
+function writeName(address?: OrderAddress) {
+  return getCompany(address) || writePerson(address);
+}
+
+function getCompany({ companyName, company }: OrderAddress = {}) {
+  return companyName || company;
+}
+
+function writePerson({ firstName, lastName }: OrderAddress = {}) {
+  return [firstName, lastName].filter(Boolean).join(' ');
+}
+
+function writeLongDate(text = '') {
+  const date = new Date(text);
+  if (Number.isNaN(date.getTime())) return '';
+  return date.toLocaleDateString('it', { day: 'numeric', month: 'long', year: 'numeric' });
+}
+
+function getPaymentLabel(code: string | null) {
+  const codes = env.PAYMENT_METHODS;
+  const labels: Record<string, string> = {
+    [codes.INGENICO_CARD]: __('Carta di Credito'),
+    [codes.INGENICO_TOKEN]: __('Carta di Credito'),
+    [codes.INGENICO_PAYPAL]: __('PayPal'),
+    [codes.INGENICO_PAYPAL_EXPRESS]: __('PayPal Cassa Veloce'),
+    [codes.APPLE_PAY]: __('Apple Pay'),
+    [codes.IN_STORE]: __('Pagamento in negozio'),
+    [codes.INGENICO_KLARNA]: __('Klarna'),
+  };
+  return labels[code ?? ''];
+}
+
+/** What the server tells of an order that was just made. Triggers "close". */
+export class CheckoutResumeView extends AppView<PlaceOrder> {
+  declare model: PlaceOrder;
+
+  constructor(options: BaseViewOptions<PlaceOrder>) {
+    super(options);
+    for (const line of this.getLines()) {
+      const image = new ImageView({ src: this.getFullUrl(line), placeholder });
+      this.addSubView(line.product.code!, image);
+    }
+  }
+
+  addClass() {
+    return 'checkout-resume-view overflow-scroll';
+  }
+
+  onRender(rendered: boolean) {
+    render(thanks(this), this.el, { host: this });
+    if (rendered) return;
+    for (const image of this.views.values()) (image as ImageView).render();
+  }
+
+  /** One for each product. */
+  getLines() {
+    const { entries = [] } = this.model.get('orderData') ?? {};
+    return [...new Map(entries.map(line => [line.product.code, line])).values()];
+  }
+
+  /** The address of a product's picture. */
+  getFullUrl({ product }: OrderedLine) {
+    const url = product.picture?.url;
+    return url ? getStaticAddress(url) : placeholder;
+  }
+
+  /** How the shopper hears of the order from now on. */
+  getEmailNotice() {
+    const order = this.model.get('orderData') ?? {};
+    if (order.onlyPreorderEntries) return __(whenSent);
+    return isPickUp(order) ? __(toStore) : this.model.get('thankYouPageEmailText') || __(toHome);
+  }
+
+  followLink(event: Event) {
+    const link = (event.target as Element).closest('.js-general-condition-ty');
+    if (!link) return;
+    event.preventDefault();
+    const [key, title] = ['condizionigeneralivendita', __('Condizioni generali di vendita')];
+    openPage(place => new StaticPage({ ...place, key, title }), { state: this.state });
+    report('screenView', { screenType: 'ty-page', screenName: 'info/general-conditions' });
+  }
+}
