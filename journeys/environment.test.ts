@@ -24,6 +24,11 @@ test.afterAll(() => server.close());
 test('a tester with the access code starts the app on other servers, signed out', async ({
   page,
 }) => {
+  // The switch forgets all that the phone has stored.
+  await page.addInitScript(() => {
+    localStorage.setItem('app:init', 'true');
+    localStorage.setItem('demo:consent', '{}');
+  });
   await page.goto(`${server.resolvedUrls!.local[0]}?platform=ios`);
   await reachIntoApp(page);
   await page.evaluate(
