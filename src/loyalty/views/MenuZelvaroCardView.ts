@@ -121,7 +121,7 @@ export class MenuZelvaroCardView extends PageView<User> {
 
   /** Reads the card of whoever is signed in. */
   async refreshUser() {
-    this.removeSubView('retry');
+    if (this.reading === 'failed') this.forgetReading();
     try {
       // The profile may have failed to load when the shopper came.
       if (!context.user) await call(done => context.auth.fetchUser(done));
@@ -138,10 +138,8 @@ export class MenuZelvaroCardView extends PageView<User> {
   emptyLoggedUser() {
     if (this.model) this.stopListening(this.model.zelvaroCard);
     this.model = undefined!;
-    this.reading = undefined;
     this.isTurned = false;
-    this.removeSubView('retry');
-    this.render();
+    this.forgetReading();
   }
 
   flipCard() {
@@ -207,6 +205,12 @@ export class MenuZelvaroCardView extends PageView<User> {
   private onCardChange() {
     this.reading = 'done';
     if (!this.model.haveZelvaroCard()) this.isTurned = false;
+    this.render();
+  }
+
+  private forgetReading() {
+    this.reading = undefined;
+    this.removeSubView('retry');
     this.render();
   }
 
