@@ -37,6 +37,7 @@ const chosenProduct = (view: CartEntryBundleItemSelectedView) => {
         ><i class="icon-question"></i></button>
       </p>
       ${deliveryEstimate({
+        cart: view.options.cart,
         product,
         isKnown: product.stock() !== undefined,
         onExplain: () => openDeliveryInformation(view.state!, 'PDPCART'),

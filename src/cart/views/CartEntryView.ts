@@ -41,7 +41,7 @@ const cartEntry = (view: CartEntryView) => {
     <div class="product">
       <h2><button @click=${view.onGoToProduct}>${title}</button></h2>
       ${stock(view)}
-      ${deliveryEstimate({ product: model.product, onExplain: () => view.onDeliveryInfoClick() })}
+      ${deliveryEstimate({ cart: view.options.cart, product: model.product, onExplain: () => view.onDeliveryInfoClick() })}
     </div>
     <div class="price-block">
       ${chipLabel ? html`<p class="chip">${chipLabel} <i class="icon-heart"></i></p>` : nothing}
@@ -187,7 +187,7 @@ export class CartEntryView extends AppView<CartEntry> {
     this.listenTo(model.services, 'update reset', this.render);
     this.listenTo(model.productsReferences, 'update reset', this.render);
     this.listenTo(cart.productDiscounts, 'change remove reset', this.render);
-    this.listenTo(cart, 'change:crossedOutPriceMessage', this.render);
+    this.listenTo(cart, 'change:crossedOutPriceMessage change:deliveryMode', this.render);
     this.listenTo(pubsub, 'pause', this.sendTaps);
   }
 

@@ -213,13 +213,9 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
       return;
 
     const { state, model } = this;
-    const prepare = async () => ({
-      isPickUpStore: await call<boolean>(done => model.isDeliveryModePickUpStore(done)),
-      order: (await call<PlaceOrder>(done => model.praparePlaceOrder(done)))!,
-    });
-    const checkout = await whileBusy(prepare());
-    const code = checkout && (await loadCode(() => import('../../checkout')));
-    if (code) openPage(place => new code.CheckoutPage({ ...place, ...checkout, model }), { state });
+    const order = await whileBusy(call<PlaceOrder>(done => model.praparePlaceOrder(done)));
+    const code = order && (await loadCode(() => import('../../checkout')));
+    if (code) openPage(place => new code.CheckoutPage({ ...place, model, order }), { state });
   }
 
   private getScroller() {

@@ -75,6 +75,7 @@ const summaryLine = ({ attributes, product, activeServices }: CartEntry, view: C
   const { leadTimeMin, leadTimeMax, quantity, basePrice } = attributes;
   const isCheckout = view.options.type === 'checkout';
   const delivery = deliveryEstimate({
+    cart: view.model,
     product,
     isKnown: true,
     days: isCheckout && leadTimeMin && leadTimeMax ? { leadTimeMin, leadTimeMax } : undefined,

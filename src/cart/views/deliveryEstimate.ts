@@ -2,9 +2,11 @@ import { html, nothing } from 'lit-html';
 import type { Product } from '../../catalogue/models/Product';
 import { __ } from '../../framework';
 import { AccessibilityAriaLabelsValuesEnum, writeDate } from '../../shell';
+import type { Cart } from '../models/Cart';
 import './deliveryEstimate.css';
 
 interface Delivery {
+  cart: Cart;
   product: Product;
   /** Whether anybody can tell when it comes: unless given, that of a product in stock. */
   isKnown?: boolean;
@@ -13,9 +15,13 @@ interface Delivery {
   onExplain(): void;
 }
 
-/** When a product will arrive at home. */
+/** When a product will arrive at home, or where it will be collected. */
 export const deliveryEstimate = (delivery: Delivery) => {
-  const { product, isKnown = product.isInStock(), days, onExplain } = delivery;
+  const { cart, product, isKnown = product.isInStock(), days, onExplain } = delivery;
+  if (cart.isDeliveryModePickUpStoreSync()) {
+    const store = cart.getDeliveryStore('nameForWeb');
+    return html`<p class="delivery-estimate">${__('Ritira in negozio')} <b>${store}</b></p>`;
+  }
   const ordinary = html`
     ${isKnown ? __('Consegna a domicilio stimata') : __('Consegna a domicilio')}
     ${isKnown ? describeDelivery(product, days) : nothing}`;

@@ -1,6 +1,7 @@
 import { html, nothing, render } from 'lit-html';
 import { HomeDeliveriesMethodPage, StoreDeliveryPage } from '../../cart';
 import type { Cart } from '../../cart/models/Cart';
+import type { CartCallback } from '../../cart/models/ServerCart';
 import {
   __,
   AppView,
@@ -182,49 +183,50 @@ export class CheckoutDeliveryMethodsView extends AppView<Cart> {
         swipeBackBoundaryWidth: 20,
       });
       return page.on('homeDeliverySelected', mode =>
-        this.change(page, async () => {
-          const answer = await call(done => cart.changeHomeDeliveryMethod(mode, done));
-          this.options.order.set({ inStorePay: false });
-          return answer;
-        }),
+        this.change(page, done => cart.changeHomeDeliveryMethod(mode, done)),
       );
     });
   }
 
-  onStoreSelected(store: Store, page: PageView) {
+  async onStoreSelected(store: Store, page: PageView) {
     const { model: cart } = this;
-    return this.change(page, async () => {
-      const answer = await call(done => cart.changeStoreDeliveryMethod(store, done));
-      // Where a store leaves no choice, the order is paid in the only way.
-      const { deliveryStore } = cart;
-      const isOnlyInStore = !deliveryStore.isEnableWebPayment();
-      if (isOnlyInStore || !deliveryStore.isEnableStorePayment()) {
-        this.options.order.set({ inStorePay: isOnlyInStore, webStorePay: !isOnlyInStore });
-      }
-      this.report('select_store_in_checkout');
-      return answer;
-    });
+    const isChanged = await this.change(page, done => cart.changeStoreDeliveryMethod(store, done));
+    if (isChanged) this.report('select_store_in_checkout');
   }
 
   /** Prepares the order anew after a change of the cart, and goes back to the checkout. */
-  private async change(page: PageView, changeCart: () => Promise<unknown>) {
+  private async change(page: PageView, changeCart: (done: CartCallback) => unknown) {
     const { model: cart } = this;
     const { order } = this.options;
     const changing = async () => {
-      const answer = await changeCart();
-      const canPayInStore = await call<boolean>(done => cart.isDeliveryModePickUpStore(done));
+      const answer = await call(changeCart);
       await call(done => cart.praparePlaceOrder({ order }, done));
-      return { answer, canPayInStore };
+      return { answer };
     };
     const changed = await whileBusy(changing());
-    if (!changed) return;
+    if (!changed) {
+      order.checkDeliveryPayment = false; // it is prepared before the shopper goes on
+      return false;
+    }
+    this.choosePayment();
+    this.trigger('delivery-change', order.isPickUpStore);
+    pubsub.trigger('notify', changed.answer as ServerAnswer);
+    page.viewstack.popViewToInstance(page, { animated: true });
+    return true;
+  }
 
+  /** Where there is a choice between the store's desk and the app, it stays as it was. */
+  private choosePayment() {
+    const { deliveryStore } = this.model;
+    const { order } = this.options;
+    const canPayInStore = deliveryStore.isEnableStorePayment();
+    const canPayOnline = deliveryStore.isEnableWebPayment() || !canPayInStore;
+    if (!canPayInStore || !canPayOnline) {
+      order.set({ inStorePay: canPayInStore, webStorePay: canPayOnline });
+    }
     // There may be other ways to pay now: the shopper chooses again.
     order.set({ paymentModeCode: null, creditCardToken: null }, { silent: true });
     order.trigger('change:paymentModeCode', order).trigger('change', order);
-    this.trigger('delivery-change', changed.canPayInStore);
-    pubsub.trigger('notify', changed.answer as ServerAnswer);
-    page.viewstack.popViewToInstance(page, { animated: true });
   }
 
   /** Once, until the shopper goes back to a delivery at home. */

@@ -48,7 +48,6 @@ async function openCheckout({ name = 'giulia', code = tv, store = '' } = {}) {
     const place = cart.deliveryStores.add({ code: store, name: store });
     await call(done => cart.changeStoreDeliveryMethod(place, done));
   }
-  const isPickUpStore = await call<boolean>(done => cart.isDeliveryModePickUpStore(done));
   order = (await call<PlaceOrder>(done => cart.praparePlaceOrder(done)))!;
   const state = new State({ viewstack });
   const checkout = new CheckoutPage({
@@ -56,7 +55,6 @@ async function openCheckout({ name = 'giulia', code = tv, store = '' } = {}) {
     viewstack,
     model: cart,
     order,
-    isPickUpStore,
     animated: false,
     swipeBack: false,
   });

@@ -48,8 +48,6 @@ declare module '../../framework/pubsub' {
 interface CheckoutPageOptions extends PageViewOptions<Cart> {
   model: Cart;
   order: PlaceOrder;
-  /** The order will be collected in a store, and can be paid there. */
-  isPickUpStore?: boolean;
   /** "large" has two columns: on a tablet, unless given. */
   layout?: string;
 }
@@ -87,13 +85,13 @@ const action = (page: CheckoutPage, { completion }: Sections) =>
     ? nothing
     : html`
         <div class="action">
-          <p>${__('Totale')} <b>${money(page.model.get('totalPrice')!.value)}</b></p>
+          <p class="total">${__('Totale')} <b>${money(page.model.get('totalPrice')!.value)}</b></p>
+          ${page.isPaidInStore() ? html`<small>${__('Paghi in negozio, quando ritiri i prodotti.')}</small>` : nothing}
           <button
             class="main-action js-button-checkout"
             ?disabled=${page.isInvoiceMissing}
             @click=${page.onClickCheckout}
           >${page.isPaidInStore() ? __('Conferma la prenotazione') : __('Continua')}</button>
-          ${page.isPaidInStore() ? html`<small>${__('Paghi in negozio, quando ritiri i prodotti.')}</small>` : nothing}
           ${page.isInvoiceMissing ? html`<p class="missing">${__("Completa l'indirizzo di fatturazione")}</p>` : nothing}
         </div>`;
 
@@ -109,7 +107,6 @@ export class CheckoutPage extends PageView<Cart> {
   );
   readonly user: User = context.user!;
   readonly order: PlaceOrder;
-  isPickUpStore: boolean;
   /** The way on is closed until the shopper has mended the address of the invoice. */
   isInvoiceMissing = false;
   /** No section shows it: the way on leads there first. */
@@ -132,9 +129,8 @@ export class CheckoutPage extends PageView<Cart> {
   constructor(options: CheckoutPageOptions) {
     super(options);
     const { state, model } = this;
-    const { order, isPickUpStore = false, layout = this.isTablet ? 'large' : 'small' } = options;
+    const { order, layout = this.isTablet ? 'large' : 'small' } = options;
     this.order = order;
-    this.isPickUpStore = isPickUpStore;
     this.isLarge = layout === 'large';
     this.el.classList.toggle('large', this.isLarge);
 
@@ -169,7 +165,6 @@ export class CheckoutPage extends PageView<Cart> {
       model,
       status: 'hidden',
       field: 'total',
-      action: isPickUpStore ? 'reserve' : 'checkout',
     });
     this.addSubView('navigationBar', createPageBar(this, { center: __('Checkout') }));
     this.addSubView('checkoutSendToHome', this.addresses);
@@ -199,7 +194,7 @@ export class CheckoutPage extends PageView<Cart> {
     this.listenTo(model.shippingAddress, 'change', ({ attributes }) =>
       order.set({ shippingAddress: { ...attributes } }),
     );
-    this.listenTo(pubsub, 'cart:reload', this.render);
+    this.listenTo(pubsub, 'cart:reload', this.onCartReload);
     followAddressChoices(this);
     report('checkoutStep2', { ...model.toAnalytics(2, 'checkout'), screenName: 'checkout page' });
   }
@@ -228,6 +223,11 @@ export class CheckoutPage extends PageView<Cart> {
   onClickCheckout() {
     if (this.needsInvoiceAddress) this.openBillingAddresses();
     else completeCheckout(this);
+  }
+
+  /** The order will be collected in a store, and can be paid there. */
+  get isPickUpStore() {
+    return this.order.isPickUpStore;
   }
 
   isPickUp() {
@@ -339,8 +339,13 @@ export class CheckoutPage extends PageView<Cart> {
     return hasInvoice && !model.billingAddress.isValid();
   }
 
+  /** On another device the shopper may have bought it all, or thrown it away. */
+  private onCartReload() {
+    if (this.model.isEmpty()) this.viewstack.popViewToInstance(this, { animated: true });
+    else this.render();
+  }
+
   private onDeliveryChange(isPickUpStore: boolean) {
-    this.isPickUpStore = isPickUpStore;
     this.storePayment.updateStoreData();
     pubsub.trigger('change:delivery-method', isPickUpStore);
     this.render();
