@@ -332,8 +332,8 @@ export class Cart extends FillableCart {
   /** An order that is prepared again keeps the choice of its shopper, as long as it can be paid so. */
   private checkPaymentMethod(order: PlaceOrder) {
     const { creditCardToken, paymentModeCode } = order.attributes;
-    const chosen = creditCardToken || paymentModeCode;
-    if (chosen && this.paymentMethods.has(chosen)) return;
+    const chosen = [paymentModeCode, creditCardToken].filter(Boolean) as string[];
+    if (paymentModeCode && chosen.every(code => this.paymentMethods.has(code))) return;
     const [onlyMethod, anotherOne] = this.paymentMethods.models;
     const onlyCode = anotherOne ? null : (onlyMethod?.get('code') ?? null);
     order.set({ paymentModeCode: onlyCode, creditCardToken: '' });

@@ -200,6 +200,7 @@ export class CheckoutDeliveryMethodsView extends AppView<Cart> {
     const { order } = this.options;
     const changing = async () => {
       const answer = await call(changeCart);
+      this.choosePlaceOfPayment();
       await call(done => cart.praparePlaceOrder({ order }, done));
       return { answer };
     };
@@ -208,25 +209,23 @@ export class CheckoutDeliveryMethodsView extends AppView<Cart> {
       order.checkDeliveryPayment = false; // it is prepared before the shopper goes on
       return false;
     }
-    this.choosePayment();
+    // There may be other ways to pay now: the shopper chooses again.
+    order.set({ paymentModeCode: null, creditCardToken: null }, { silent: true });
+    order.trigger('change:paymentModeCode', order).trigger('change', order);
     this.trigger('delivery-change', order.isPickUpStore);
     pubsub.trigger('notify', changed.answer as ServerAnswer);
     page.viewstack.popViewToInstance(page, { animated: true });
     return true;
   }
 
-  /** Where there is a choice between the store's desk and the app, it stays as it was. */
-  private choosePayment() {
+  /** Between the store's desk and the app it stays as it was, where there is a choice. */
+  private choosePlaceOfPayment() {
     const { deliveryStore } = this.model;
     const { order } = this.options;
-    const canPayInStore = deliveryStore.isEnableStorePayment();
-    const canPayOnline = deliveryStore.isEnableWebPayment() || !canPayInStore;
-    if (!canPayInStore || !canPayOnline) {
-      order.set({ inStorePay: canPayInStore, webStorePay: canPayOnline });
-    }
-    // There may be other ways to pay now: the shopper chooses again.
-    order.set({ paymentModeCode: null, creditCardToken: null }, { silent: true });
-    order.trigger('change:paymentModeCode', order).trigger('change', order);
+    order.isPickUpStore = deliveryStore.isEnableStorePayment();
+    const canPayOnline = deliveryStore.isEnableWebPayment() || !order.isPickUpStore;
+    if (order.isPickUpStore && canPayOnline) return;
+    order.set({ inStorePay: order.isPickUpStore, webStorePay: canPayOnline });
   }
 
   /** Once, until the shopper goes back to a delivery at home. */

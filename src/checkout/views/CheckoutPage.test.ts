@@ -127,6 +127,22 @@ test.each([
   await expect.element(dates).not.toBeInTheDocument();
 });
 
+test('a store that was chosen halfway is known when the shopper goes on', async () => {
+  const checkout = await openCheckout();
+  order.set({ condition: true });
+  checkout.deliveryMethods.onPickUp();
+  const chooser = viewstack.getView() as unknown as BaseView;
+  vi.spyOn(cart, 'praparePlaceOrder').mockImplementationOnce((_options, done) => {
+    done!(new Error('no connection'));
+    return cart;
+  });
+  chooser.trigger('storeSelected', cart.deliveryStores.add({ code: onlyDesk, name: onlyDesk }));
+  await until(() => expect(notices).toHaveLength(1));
+  viewstack.popView(viewstack.getView());
+  await press('Conferma la prenotazione');
+  await until(() => expect(sent.some(path => path.includes('/orderConfirmation'))).toBe(true));
+});
+
 test('a way to a home that the server refuses leaves the choice open', async () => {
   const checkout = await openCheckout();
   await checkout.deliveryMethods.onHomeDelivery();

@@ -82,7 +82,6 @@ class FiscalCodeForm extends FormView {
       field: 'fiscalCode',
       label: __('Codice Fiscale*'),
       invalid: true,
-      addClass: 'required',
       fgasTooltipText,
     });
     this.addSubView('fiscalCode', this.input);
