@@ -1,4 +1,4 @@
-import { __, ask, context, type State } from '../../framework';
+import { __, ask, call, context, type State } from '../../framework';
 import { openBesideMenu } from '../../profile';
 import { coverApp, openSignIn, whileBusy } from '../../shell';
 import { PromotionsPage } from '../views/PromotionsPage';
@@ -11,13 +11,20 @@ export async function ensureZelvaroCard() {
   const isSignedIn = await new Promise<boolean>(resolve => {
     openSignIn(isSignedIn => resolve(isSignedIn));
   });
-  const { user } = context;
-  if (!isSignedIn || !user) return false;
-  const network = 'user:zelvarocard';
-  const isRead = await whileBusy(ask(handlers => user.zelvaroCard.fetch({ network, ...handlers })));
-  if (!isRead) return false;
+  const user = isSignedIn && (await whileBusy(readCardHolder()));
+  if (!user) return false;
   if (!user.haveZelvaroCard()) offerCard();
   return user.haveZelvaroCard();
+}
+
+async function readCardHolder() {
+  // The profile may have failed to load when the shopper came.
+  if (!context.user) await call(done => context.auth.fetchUser(done));
+  const { user } = context;
+  const network = 'user:zelvarocard';
+  // Who has signed out meanwhile has none.
+  if (user) await ask(handlers => user.zelvaroCard.fetch({ network, ...handlers }));
+  return user;
 }
 
 /** Shows the personal promotions of a card holder. */

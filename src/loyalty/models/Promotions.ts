@@ -1,10 +1,11 @@
 import { type OwnedOptions, requireUser } from '../../account/models/requireUser';
 import type { User } from '../../account/models/User';
-import { AppCollection, AppModel } from '../../framework';
-import { gamificationResponseParser } from '../../shell';
+import { AppCollection } from '../../framework';
+import { Discount, type DiscountAttributes } from './Discount';
+import { unwrapGameAnswer } from './unwrapGameAnswer';
 
 /** As the outside service for games and promotions tells of it. */
-export interface PromotionAttributes {
+export interface PromotionAttributes extends DiscountAttributes {
   ID: string | number;
   titolo: string;
   /** The product that it is for. */
@@ -20,24 +21,13 @@ export interface PromotionAttributes {
   /** What to type into the cart, or the number of a barcode for the till. */
   codice_sconto: string;
   sconto: string;
-  sconto_tipo: 'euro' | 'punti' | 'percentuale' | '';
-  /** The two lines of the badge. */
-  sconto_1?: string | number;
-  sconto_2?: string | number;
   tipologia: 'coupon' | 'barcode' | '';
 }
 
 /** An offer for one holder of the loyalty card: a coupon for the cart, or a barcode for a store. */
-export class Promotion extends AppModel<PromotionAttributes> {
+export class Promotion extends Discount<PromotionAttributes> {
   static readonly PROMO_TYPE_COUPON = 'coupon';
   static readonly PROMO_TYPE_BARCODE = 'barcode';
-  static readonly PROMO_DISCOUNT_EURO = 'euro';
-  static readonly PROMO_DISCOUNT_POINT = 'punti';
-  static readonly PROMO_DISCOUNT_PERCENTAGE = 'percentuale';
-
-  preinitialize() {
-    this.idAttribute = 'ID';
-  }
 
   defaults() {
     return {
@@ -62,18 +52,6 @@ export class Promotion extends AppModel<PromotionAttributes> {
   isBarcode() {
     return this.get('tipologia') === Promotion.PROMO_TYPE_BARCODE;
   }
-
-  isDiscountEuro() {
-    return this.get('sconto_tipo') === Promotion.PROMO_DISCOUNT_EURO;
-  }
-
-  isDiscountPoint() {
-    return this.get('sconto_tipo') === Promotion.PROMO_DISCOUNT_POINT;
-  }
-
-  isDiscountPercentage() {
-    return this.get('sconto_tipo') === Promotion.PROMO_DISCOUNT_PERCENTAGE;
-  }
 }
 
 /** The promotions of one holder. */
@@ -93,20 +71,12 @@ export class Promotions extends AppCollection<Promotion> {
     return { card: this.parent.zelvaroCard.get('cardNumber') };
   }
 
-  /** The service refuses with answers that look successful. */
-  sync(method: string, collection: this, options: Handlers) {
-    const { success, error } = options;
-    const read = (answer: { message?: string }) => {
-      gamificationResponseParser(answer, (refusal, records) => {
-        if (refusal) error(refusal);
-        else success(Array.isArray(records) ? records : []);
-      });
-    };
-    return super.sync(method, collection, { ...options, success: read });
+  sync(method: string, collection: this, options: Parameters<typeof unwrapGameAnswer>[0]) {
+    return super.sync(method, collection, unwrapGameAnswer(options));
   }
-}
 
-interface Handlers {
-  success(records: object[]): void;
-  error(refusal: Error): void;
+  /** An answer that can't be read stands for none. */
+  parse(records: unknown) {
+    return Array.isArray(records) ? records : [];
+  }
 }
