@@ -9,7 +9,7 @@ import {
   told,
   tv,
 } from '../../boot/demoCheckout';
-import { beginRun, planFault, sent } from '../../boot/demoRun';
+import { beginRun, planFault, sent, signIn } from '../../boot/demoRun';
 import { openCart } from '../../cart/controllers/loadCart';
 import type { Cart } from '../../cart/models/Cart';
 import { call, context, pubsub } from '../../framework';
@@ -119,6 +119,17 @@ test('an unpaid order is taken back before anything else happens to the cart', a
 
   expect(await look()).toEqual(ends.back);
   expect(describeExtras(context.cart!)).toEqual(extras);
+});
+
+test('whoever is signed out while they pay has the cart back at the next sign-in', async () => {
+  const page = await openCheckout('IngenicoCard');
+  const username = context.auth.userId!;
+  planFault('a token that has run out', '/verify');
+  await completeCheckout(page);
+  planFault();
+  expect([context.auth.isLoggedIn(), findMadeOrder()?.isPaid]).toEqual([false, false]);
+  await signIn(username);
+  expect(await look()).toEqual(ends.back);
 });
 
 test('a shopper who leaves the payment page reads nothing, and can pay the next time', async () => {

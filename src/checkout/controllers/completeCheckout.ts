@@ -116,6 +116,7 @@ async function checkCart(page: CheckoutScreen) {
 
   if (describeCart(cart) !== before) {
     pubsub.trigger('notify', __(changed), { view: 'NotificationAttentionView' });
+    if (cart.isEmpty()) close(page); // it was ordered elsewhere
     return false;
   }
   if (!order.checkDeliveryPayment) {

@@ -1,4 +1,5 @@
 import { __, context, pubsub } from '../../framework';
+import { report } from '../../shell';
 import type { PlaceOrder } from '../models/PlaceOrder';
 import { CheckoutResumeModalView } from '../views/CheckoutResumeModalView';
 
@@ -7,15 +8,18 @@ const unclear =
   'Il tuo ordine %s è registrato e stiamo verificando il pagamento. Non serve ripeterlo: trovi lo stato fra i tuoi ordini.';
 
 /**
- * Shows what has become of an order that stands: its receipt, or at least its number. What has to be
- * reported of a purchase is only known with the receipt.
+ * Shows what has become of an order that stands: its receipt, or at least its number. Only with the
+ * receipt is it known what the trackers must hear.
  */
-export async function showOrder(order: PlaceOrder, onReceipt = () => {}) {
+export async function showOrder(
+  order: PlaceOrder,
+  reportPurchase = () => report('purchase', { ecommerce: order.toAnalytics() }),
+) {
   if (!order.has('orderData')) await order.readReceipt();
   const { orderCode = '', orderData, successfulAuthorization } = order.attributes;
   const isPaid = order.stage !== 'paying' || successfulAuthorization;
   if (orderData && isPaid) {
-    onReceipt();
+    reportPurchase();
     context.viewstack.pushView(new CheckoutResumeModalView({ model: order }), { animated: true });
     return;
   }
