@@ -72,6 +72,7 @@ export const listBootSteps = (): Step[] => [
     expireMeasure: 'seconds',
     fetchUser,
   }),
+  requestToken,
   HybrisSync.middleware(),
   prepareConsents,
   readAppInformation,
@@ -102,6 +103,12 @@ export const listBootSteps = (): Step[] => [
   later('platform', 'saveUserDefaults'),
   measureStep('boot'),
 ];
+
+/** No route begins without an anonymous token: it is on its way while the boot goes on. */
+function requestToken({ auth }: Context, next: Next) {
+  auth.anonymousLogin(() => {}); // the route asks again, and tells the shopper of a failure
+  next();
+}
 
 /** What no screen can do without. */
 const neededServices = ['network', 'auth', 'hybrisSync', 'viewstack', 'collections'] as const;

@@ -3,6 +3,7 @@ import { setLocale } from '../framework';
 import { loadConfiguration } from '../shell';
 import { mount } from './Example';
 import { examples, screenExamples } from './examples';
+import '../framework/styles/fonts.css';
 import './gallery.css';
 
 // The page examples.html of `npm start`: every part of the view kit, to play with.

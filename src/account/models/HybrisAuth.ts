@@ -132,6 +132,8 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
         if (error && this.shouldRefreshToken()) this.logout();
         callback(error, token);
       });
+    } else if (this.hasAnonymousToken()) {
+      callback(null, this.anonymousToken);
     } else {
       this.anonymousLogin(callback);
     }
@@ -139,8 +141,8 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
 
   /** Answers the anonymous token, from memory while it is valid. */
   anonymousLogin(callback: TokenCallback) {
-    const { anonymousToken } = this; // which may be forgotten in a moment
-    if (anonymousToken && !this.isExpired(this.anonymousTokenExpiresIn)) {
+    if (this.hasAnonymousToken()) {
+      const { anonymousToken } = this; // which may be forgotten in a moment
       setTimeout(() => callback(null, anonymousToken));
       return;
     }
@@ -153,6 +155,10 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
         done(null, this.anonymousToken);
       });
     });
+  }
+
+  private hasAnonymousToken() {
+    return this.anonymousToken !== undefined && !this.isExpired(this.anonymousTokenExpiresIn);
   }
 
   /** The server has refused this token. */

@@ -46,9 +46,10 @@ export class ListRows<Item extends Model> {
     const next =
       missing.find(({ index }) => index > endIndex) ??
       missing.findLast(({ index }) => index < startIndex);
-    for (const position of missing) {
-      const isNear = position.index >= startIndex && position.index <= endIndex;
-      if (isNear || position.start === next?.start) this.showAt(position);
+    const near = missing.filter(({ index }) => index >= startIndex && index <= endIndex);
+    for (const position of near) this.showAt(position);
+    if (near.length === 0) {
+      for (const position of missing) if (position.start === next?.start) this.showAt(position);
     }
     if (next) this.nextFrame = requestNextAnimationFrame(() => this.show());
   }
