@@ -1,16 +1,16 @@
 import type { Context, Next } from '../framework';
+import { whenStill } from '../shell';
 import { HEAD_START } from './loadFeature';
 
 /**
  * What holds until the service for consents answers. It comes after the first screen, as nobody is
  * measured before.
  */
-export function prepareConsents(context: Context, next: Next) {
+export async function prepareConsents(context: Context, next: Next) {
   context.onetrustConsents = { C0001: 1, C0002: 0, C0003: 1, C0004: 0, C0005: 0 };
   context.onetrustConsentsTemp = {};
-  setTimeout(async () => {
-    const code = await import('../analytics/models/onetrust').catch(() => {}); // nobody is asked
-    code?.middleware()(context, () => {});
-  }, HEAD_START);
   next();
+  await whenStill(HEAD_START);
+  const code = await import('../analytics/models/onetrust').catch(() => {}); // nobody is asked
+  code?.middleware()(context, () => {});
 }

@@ -1,5 +1,5 @@
 import { type Context, type Next, runInSeries, type Step } from '../framework';
-import { loadCode } from '../shell';
+import { loadCode, whenStill } from '../shell';
 import { features } from './features';
 
 type FeatureName = keyof typeof features;
@@ -37,13 +37,13 @@ export function showScreen<Name extends FeatureName, Screen>(
 export const HEAD_START = 2000;
 
 /** The screens of all features open at once when their code is there. */
-export function loadAllFeatures(_context: Context, next: Next) {
-  setTimeout(async () => {
-    for (const name of Object.keys(features) as FeatureName[]) {
-      await loadFeature(name).catch(() => {}); // who opens one of its screens is told
-    }
-  }, HEAD_START);
+export async function loadAllFeatures(_context: Context, next: Next) {
   next();
+  await whenStill(HEAD_START);
+  for (const name of Object.keys(features) as FeatureName[]) {
+    await loadFeature(name).catch(() => {}); // who opens one of its screens is told
+    await whenStill();
+  }
 }
 
 /** A step of a feature: `openScreen('catalogue', 'productPage')`. */

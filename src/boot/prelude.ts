@@ -4,7 +4,7 @@ import { fetchAllHybrisAlgoliaFilterFacets } from '../catalogue';
 import { loadCategories } from '../catalogue/controllers/loadCategories';
 import { type Context, context, type Next, type Step } from '../framework';
 import { loadPrivacyLabel } from '../profile/controllers/loadPrivacyLabels';
-import { MessageUpgradeModalView, ServerErrorModalView } from '../shell';
+import { MessageUpgradeModalView, ServerErrorModalView, whenStill } from '../shell';
 import {
   initStack,
   loadConfigurations,
@@ -38,14 +38,14 @@ export const prelude: Step[] = [
     behindRoute(async () => {
       const { fetchGlobalTopSellers } = await import('../catalogue/controllers/loadTopSellers');
       return fetchGlobalTopSellers;
-    }, getHomeDelay),
+    }, leadsHome),
   ),
   ...measured(
     'extra discount fetch',
     behindRoute(async () => {
       const search = await import('../catalogue/controllers/loadFromAlgolia');
       return search.fetchExtraDiscountedProducts;
-    }, getHomeDelay),
+    }, leadsHome),
   ),
   ...measured(
     'categories fetch',
@@ -96,34 +96,33 @@ function measured(title: string, step: Step) {
 }
 
 /** Runs a step that no route waits for: a screen that needs sooner what it loads asks for it. */
-function behindRoute(load: () => Promise<Step>, getDelay = () => HEAD_START): Step {
-  return (context, next) => {
-    setTimeout(async () => {
-      const step = await load().catch(() => {}); // or later, when a screen needs it
-      step?.(context, () => {});
-    }, getDelay());
+function behindRoute(load: () => Promise<Step>, isUrgent = () => false): Step {
+  return async (context, next) => {
+    const start = isUrgent() ? undefined : whenStill(HEAD_START);
     next();
+    await start;
+    const step = await load().catch(() => {}); // or later, when a screen needs it
+    step?.(context, () => {});
   };
 }
 
 /** Most starts lead to the home page: its code and its banners come beside the first requests. */
 function prepareHome(_context: Context, next: Next) {
-  if (getHomeDelay() === 0) loadFeature('home').catch(() => {}); // the tab tries again
+  if (leadsHome()) loadFeature('home').catch(() => {}); // the tab tries again
   next();
 }
 
 async function fetchHomeBanners(context: Context, next: Next) {
   const load = async () => (await loadFeature('home')).fetchHomeBannersMiddleware;
-  if (getHomeDelay() > 0) return behindRoute(load)(context, next);
+  if (!leadsHome()) return behindRoute(load)(context, next);
   // The route can't do without the code, but what follows here would hold the request back.
   const fetch = await load().catch(() => {});
   if (fetch) fetch(context, next);
   else next();
 }
 
-function getHomeDelay() {
-  const isFirst = /^(#(home)?)?$/.test(location.hash) && !context.cache.get('forceRedirect');
-  return isFirst ? 0 : HEAD_START;
+function leadsHome() {
+  return /^(#(home)?)?$/.test(location.hash) && !context.cache.get('forceRedirect');
 }
 
 /** At the start there is none. */

@@ -1,4 +1,5 @@
 import { type Context, type Next, pubsub } from '../framework';
+import { whenStill } from '../shell';
 import type { TrackedEvent } from '../shell/analytics';
 import { HEAD_START } from './loadFeature';
 
@@ -17,6 +18,6 @@ export function wireTrackers(_context: Context, next: Next) {
     }
   };
   pubsub.on('analytics', (payload, name) => events.push([name, payload]));
-  setTimeout(load, HEAD_START);
+  whenStill(HEAD_START).then(load);
   next();
 }

@@ -74,5 +74,6 @@ export * from './views/pages/StaticLandingPage';
 export * from './views/pages/StaticModal';
 export * from './views/pages/StaticPage';
 export * from './views/TabView';
+export { whenStill } from './whenStill';
 export { coverApp, whileBusy } from './whileBusy';
 export { addToWishlist } from './wishlist';

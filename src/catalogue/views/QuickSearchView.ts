@@ -12,6 +12,7 @@ import {
   getCategoryLvl1FromColor,
   getColorFromCategoryId,
   loadCode,
+  whenStill,
 } from '../../shell';
 import type { QuickSearch, QuickSearchOptions } from '../../shell/views/AppSearchBarView';
 import type { QuickSearchContent } from './QuickSearchContent';
@@ -44,7 +45,6 @@ export class QuickSearchView extends AppView implements QuickSearch {
 
   /** Comes when the screen stands: no list waits for its code. */
   private content?: QuickSearchContent;
-  private timer = 0;
 
   constructor(options: QuickSearchViewOptions = {}) {
     super(options);
@@ -79,9 +79,7 @@ export class QuickSearchView extends AppView implements QuickSearch {
         <i class="icon-search"></i>
       </button>`;
     render(opener, this.el, { host: this });
-    const delay = this.options.expanded ? 0 : HEAD_START;
-    // When it doesn't come, a tap tries again, and tells.
-    this.timer = window.setTimeout(() => this.loadContent().catch(() => {}), delay);
+    this.prepare();
   }
 
   onEnterStatus(_previous: unknown, status: unknown) {
@@ -90,7 +88,6 @@ export class QuickSearchView extends AppView implements QuickSearch {
   }
 
   onDestroy() {
-    clearTimeout(this.timer);
     this.content?.destroy();
     super.onDestroy();
   }
@@ -110,6 +107,11 @@ export class QuickSearchView extends AppView implements QuickSearch {
   private async open() {
     if (!this.content) await loadCode(() => this.loadContent());
     this.content?.focus();
+  }
+
+  private async prepare() {
+    if (!this.options.expanded) await whenStill(HEAD_START);
+    await this.loadContent().catch(() => {}); // a tap tries again, and tells
   }
 
   private async loadContent() {

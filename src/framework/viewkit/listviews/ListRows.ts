@@ -42,14 +42,14 @@ export class ListRows<Item extends Model> {
     const missing = this.getReadyPositions().filter(({ model }) => !this.shown.has(model));
     this.isReady = missing.length === 0;
     cancelNextAnimationFrame(this.nextFrame);
-    const { startIndex, endIndex } = this.list.getStartEndIndex(NEAR_DISTANCE);
+    const isFirst = this.shown.size === 0; // whoever opens a list waits only for what is in view
+    const { startIndex, endIndex } = this.list.getStartEndIndex(isFirst ? 0 : NEAR_DISTANCE);
     const next =
       missing.find(({ index }) => index > endIndex) ??
       missing.findLast(({ index }) => index < startIndex);
-    const near = missing.filter(({ index }) => index >= startIndex && index <= endIndex);
-    for (const position of near) this.showAt(position);
-    if (near.length === 0) {
-      for (const position of missing) if (position.start === next?.start) this.showAt(position);
+    for (const position of missing) {
+      const isNear = position.index >= startIndex && position.index <= endIndex;
+      if (isNear || (!isFirst && position.start === next?.start)) this.showAt(position);
     }
     if (next) this.nextFrame = requestNextAnimationFrame(() => this.show());
   }
