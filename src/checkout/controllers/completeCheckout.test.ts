@@ -121,6 +121,18 @@ test('an unpaid order is taken back before anything else happens to the cart', a
   expect(describeExtras(context.cart!)).toEqual(extras);
 });
 
+test('a request that the browser repeats by itself makes no order that nobody pays', async () => {
+  const page = await openCheckout('IngenicoCard');
+  const send = page.order.send.bind(page.order);
+  page.order.send = async (action, changes) => {
+    if (action === 'place') await send(action, changes);
+    return send(action, changes);
+  };
+  await completeCheckout(page);
+  expect(told).toEqual([expect.stringContaining('Il collegamento si è interrotto')]);
+  expect(await look()).toEqual(ends.back);
+});
+
 test('whoever is signed out while they pay has the cart back at the next sign-in', async () => {
   const page = await openCheckout('IngenicoCard');
   const username = context.auth.userId!;

@@ -1,4 +1,4 @@
-import { context, env, isAnswered } from '../../framework';
+import { __, ask, context, env, isAnswered } from '../../framework';
 import { type OrderStage, orderMemory } from './orderMemory';
 import type { PlaceOrder } from './PlaceOrder';
 import type { PlaceOrderAttributes } from './PlaceOrderRecord';
@@ -12,6 +12,8 @@ declare module '../../framework/context' {
 
 /** The shopper has given the payment up, or the server calls it so. Nobody is told. */
 export class UserCancelError extends Error {}
+
+const interrupted = 'Il collegamento si è interrotto. Controlla il carrello e riprova.';
 
 /** What the server has told of an earlier attempt. */
 const answers = [
@@ -70,7 +72,10 @@ export async function placeOrder(
   try {
     await order.send('place', changes);
   } catch (failure) {
-    if (isAnswered(failure)) reach(order, undefined);
+    if (!isAnswered(failure)) throw failure;
+    // The browser repeats a request whose connection has broken: only the second one was refused then.
+    if (!(await hasCart(order))) throw new Error(__(interrupted));
+    reach(order, undefined);
     throw flattenMessages(failure);
   }
   reach(order, 'placed');
@@ -112,6 +117,12 @@ async function takeBack(order: PlaceOrder) {
     // The bank may have told the server of a payment of which the app doesn't know.
     reach(order, order.has('orderCode') ? 'paying' : undefined);
   }
+}
+
+/** Whether the cart is still one, and no order. */
+function hasCart(order: PlaceOrder) {
+  const customAction = 'checkDeliveryPayment';
+  return ask(handlers => order.fetch({ ...handlers, customAction })).catch(() => false);
 }
 
 function reach(order: PlaceOrder, stage: OrderStage | undefined) {
