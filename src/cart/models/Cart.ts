@@ -1,7 +1,7 @@
 import type { OrderActionName } from '../../checkout/models/orderActions';
 import type { PlaceOrder } from '../../checkout/models/PlaceOrder';
 import { __, call, context } from '../../framework';
-import type { Address } from '../../profile/models/Address';
+import type { Address, AddressType } from '../../profile/models/Address';
 import type { CheckoutProgress, OrderedProduct } from '../../shell/analytics';
 import { Store } from '../../stores/models/Store';
 import { CartDeliveryMethod, type DeliveryAnswer } from './CartDeliveryMethods';
@@ -305,21 +305,25 @@ export class Cart extends FillableCart {
   private async prepareOrder(order: PlaceOrder) {
     const check = (customAction: OrderActionName) =>
       this.send(handlers => order.fetch({ ...handlers, customAction }));
+    const readAddress = (type: AddressType) =>
+      this.send(handlers => this[`${type}Address`].fetch({ ...handlers, network: `user:${type}` }));
 
-    await this.readPaymentMethods();
+    // One after the other they would take a slow phone many seconds.
+    const readings = [
+      check('obtainAddress'),
+      this.readPaymentMethods(),
+      this.read(),
+      readAddress('billing'),
+      readAddress('shipping'),
+      check('newTermsAccepted'),
+      check('checkDeliveryPayment'),
+      check('maySpendLoyaltyPoints'),
+    ];
+    await Promise.allSettled(readings); // none may end in the next operation
+    const [addresses] = await Promise.all(readings);
+    if (!order.newTermsAccepted) throw new Error(__(needsNewTerms));
     order.isPickUpStore = this.isPayableInStore();
     this.checkPaymentMethod(order);
-    await this.read();
-    for (const type of ['billing', 'shipping'] as const) {
-      const network = `user:${type}`;
-      await this.send(handlers => this[`${type}Address`].fetch({ ...handlers, network }));
-    }
-
-    await check('newTermsAccepted');
-    if (!order.newTermsAccepted) throw new Error(__(needsNewTerms));
-    await check('checkDeliveryPayment');
-    const addresses = await check('obtainAddress');
-    await check('maySpendLoyaltyPoints');
     const card = order.maySpendLoyaltyPoints && context.user?.zelvaroCard;
     const network = 'zelvaroCard:load';
     if (card) await this.send(handlers => card.fetch({ ...handlers, network }));

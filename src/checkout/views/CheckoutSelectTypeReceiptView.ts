@@ -17,13 +17,6 @@ import type { PlaceOrder } from '../models/PlaceOrder';
 import { invoiceLines } from './addressLines';
 import './CheckoutSelectTypeReceiptView.css';
 
-declare module '../../framework/context' {
-  interface Context {
-    /** What an order needs for appliances that only a certified company may install. */
-    fiscalCodeValue?: string;
-  }
-}
-
 interface CheckoutSelectTypeReceiptViewOptions extends BaseViewOptions<CartAddress> {
   order: PlaceOrder;
   /** That of the invoice. */
@@ -135,6 +128,12 @@ export class CheckoutSelectTypeReceiptView extends AppView<CartAddress> {
   onRender(rendered: boolean) {
     render(receiptTypes(this), this.el);
     if (!rendered) this.fiscalCode?.render();
+  }
+
+  /** Also when its shopper signs out, which closes the checkout. */
+  onDestroy() {
+    super.onDestroy();
+    context.fiscalCodeValue = '';
   }
 
   onButtonRecipt() {
