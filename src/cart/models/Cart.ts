@@ -151,7 +151,16 @@ export class Cart extends FillableCart {
       return this;
     }
     const target = this[`${type}Address`];
-    const save = () => this.send(handlers => target.save(record, { ...handlers, validate: false }));
+    const before = { ...target.attributes };
+    const save = async () => {
+      try {
+        return await this.send(handlers => target.save(record, { ...handlers, validate: false }));
+      } catch (failure) {
+        target.clear({ silent: true }).set(before);
+        await this.readAddress(type).catch(() => {}); // only the answer may have got lost
+        throw failure;
+      }
+    };
     tell(this.change(save, { mustReload: true }), callback);
     return this;
   }
@@ -305,16 +314,14 @@ export class Cart extends FillableCart {
   private async prepareOrder(order: PlaceOrder) {
     const check = (customAction: OrderActionName) =>
       this.send(handlers => order.fetch({ ...handlers, customAction }));
-    const readAddress = (type: AddressType) =>
-      this.send(handlers => this[`${type}Address`].fetch({ ...handlers, network: `user:${type}` }));
 
     // One after the other they would take a slow phone many seconds.
     const readings = [
       check('obtainAddress'),
       this.readPaymentMethods(),
       this.read(),
-      readAddress('billing'),
-      readAddress('shipping'),
+      this.readAddress('billing'),
+      this.readAddress('shipping'),
       check('newTermsAccepted'),
       check('checkDeliveryPayment'),
       check('maySpendLoyaltyPoints'),
@@ -377,6 +384,11 @@ export class Cart extends FillableCart {
   private readDeliveryMethods(prefix = this.prefixNetwork) {
     const network = `${prefix}:deliveryMethods`;
     return this.send(handlers => this.deliveryMethods.fetch({ network, ...handlers }));
+  }
+
+  private readAddress(type: AddressType) {
+    const network = `user:${type}`;
+    return this.send(handlers => this[`${type}Address`].fetch({ ...handlers, network }));
   }
 
   protected readPaymentMethods() {

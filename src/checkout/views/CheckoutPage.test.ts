@@ -157,13 +157,21 @@ test('a way to a home that the server refuses leaves the choice open', async () 
   await isShown('€ 5,00');
 });
 
-test('parcels go to another address of the shopper, and all sections know', async () => {
-  await openCheckout();
+test.each([
+  [undefined, 'Via Volta, 412'],
+  ['no connection', 'Via Torino, 21'],
+  ['a lost answer', 'Via Volta, 412'],
+] as const)('parcels to another address after %s: all sections know', async (fault, expected) => {
+  const checkout = await openCheckout();
   await page.getByRole('button', { name: 'Modifica: Indirizzo di spedizione' }).click();
-  await page.getByText('Via Volta, 412').first().click();
-  await until(() => expect(cart.shippingAddress.get('town')).toBe('Monza'));
-  const places = page.getByText(/Via Volta, 412/);
-  await until(() => expect(places.elements()).toHaveLength(2));
+  const other = page.getByText('Via Volta, 412').first();
+  await expect.element(other).toBeVisible();
+  sent.length = 0;
+  planFault(fault);
+  await other.click();
+  await until(() => expect(viewstack.getView()).toBe(checkout));
+  expect(notices).toHaveLength(fault ? 1 : 0);
+  await until(() => expect(page.getByText(expected).elements()).toHaveLength(2));
 });
 
 test('the terms must be accepted; their link only opens them', async () => {
