@@ -115,12 +115,14 @@ function writeContentPolicy(json: string, mode: string) {
   const addresses = json.replace(bare, 'https://$&').match(/https:\/\/[^/"]+/g) ?? [];
   // Without the name and password that some of them hold.
   const hosts = new Set(addresses.map(address => new URL(address).origin));
+  // The customer service takes requests as a form.
+  const [formHost = ''] = json.match(/(?<="SALESFORCE_FORM_SUBMIT_URL":")https:\/\/[^/"]+/) ?? [];
   return [
     // The barcode reader is WebAssembly.
     ["default-src 'self' 'wasm-unsafe-eval'", ...hosts].join(' '),
     // Videos, and payments: these lead through the pages of any bank.
     `frame-src 'self' https:${mode === 'production' ? '' : ' http:'}`,
-    "form-action 'self'",
+    `form-action 'self' ${formHost}`,
     'img-src * data: blob:',
     "style-src 'self' 'unsafe-inline'",
     "worker-src 'self' blob:",

@@ -20,7 +20,6 @@ import {
   Fingerprint,
   headercolor,
   Idfa,
-  later,
   statusbar,
   Vibrate,
 } from '../shell';
@@ -29,7 +28,7 @@ import { GoogleMaps } from '../stores/models/GoogleMaps';
 import { IndoorMapping } from '../stores/models/IndoorMapping';
 import { readAppInformation } from './appInformation';
 import { prepareConsents } from './consents';
-import { applePayAvailable, measureStep } from './controllers/components';
+import { applePayAvailable, measureStep, saveUserDefaults } from './controllers/components';
 import { installDeveloperGlobals } from './developerGlobals';
 import { fetchUser } from './fetchUser';
 import { fillScreens } from './fillScreens';
@@ -38,6 +37,7 @@ import { setupKeyboard } from './keyboard';
 import { parkStartAddress, takeLinks } from './links';
 import { createModels } from './models';
 import { settleOrientation } from './orientation';
+import { detectRoot, inviteToRate, keepTextSize } from './phoneServices';
 import { wireTrackers } from './trackers';
 import { rememberVersion, resetOnboarding } from './version';
 import { installViewKit } from './viewKit';
@@ -89,18 +89,18 @@ export const listBootSteps = (): Step[] => [
   measureStep('plugins'),
   setupKeyboard,
   settleOrientation,
-  later('platform', 'app rating'),
-  later('platform', 'text zoom'),
+  inviteToRate,
+  keepTextSize,
   measureStep('plugins'),
   EncryptionHelper.middleware(),
   takeLinks,
   wireTrackers,
-  later('platform', 'root detection'),
+  detectRoot,
   measureStep('apple pay'),
   applePayAvailable,
   measureStep('apple pay'),
   installDeveloperGlobals,
-  later('platform', 'saveUserDefaults'),
+  saveUserDefaults,
   measureStep('boot'),
 ];
 

@@ -2,8 +2,8 @@ import type { User } from '../account/models/User';
 import { leaveCart, load, onAfterCartReload, takeCartAlong } from '../cart/controllers/loadCart';
 import { type Context, context, type Model, type Next, pubsub } from '../framework';
 import { platform } from '../platform';
-import { later, MessageLogoutAppleModalView, report } from '../shell';
-import { applePayAvailable } from './controllers/components';
+import { MessageLogoutAppleModalView, report } from '../shell';
+import { applePayAvailable, cleanUserDefaults, saveUserDefaults } from './controllers/components';
 
 /** Only an iPhone has a search that looks into the app. */
 const loadSpotlight = async () =>
@@ -32,12 +32,12 @@ export function wireEvents({ auth }: Context, next: Next) {
 
   pubsub.on('login', takeCartAlong);
   pubsub.on('login', (_userId, type) => report('signin', { type }));
-  pubsub.on('login', later('platform', 'saveUserDefaults'));
+  pubsub.on('login', () => saveUserDefaults(context));
 
   pubsub.on('logout', closePersonalPages);
   pubsub.on('logout', leaveCart);
   pubsub.on('logout', user => user?.unregisterForPushNotifications());
-  pubsub.on('logout', later('platform', 'cleanUserDefaults'));
+  pubsub.on('logout', () => cleanUserDefaults(context));
   pubsub.on('logout', () => report('logout', { event: 'logout' }));
 
   pubsub.on('resume', () => load(context, () => {}, true));

@@ -1,2 +1,5 @@
+export * from './controllers/assistance';
 export { onboarding } from './controllers/onboarding';
+export { InformativePage } from './views/InformativePage';
 export { IntroductionPage } from './views/IntroductionPage';
+export { SettingsPage } from './views/SettingsPage';

@@ -23,7 +23,6 @@ import { createSystemSettings } from './systemSettings';
 import { createTracking } from './tracking';
 import { createVibration } from './vibration';
 import { createVideoPlayer } from './videoPlayer';
-import type { WalletSheet } from './walletSheet';
 
 /**
  * Lets the browser stand in for a phone. The page's address chooses which: "?platform=android",
@@ -50,9 +49,9 @@ function createBrowserPlatform(platformId: Runtime['platformId']): Platform {
     systemSettings: createSystemSettings(),
     maps: createMaps(),
     scanner: createLateScanner(),
-    actionSheet: { choose: async choices => (await loadPictures()).choose(choices) },
-    camera: { getPicture: async request => (await loadPictures()).getPicture(request) },
-    cropper: { crop: async address => (await loadPictures()).crop(address) },
+    actionSheet: createLate(loadPictures),
+    camera: createLate(loadPictures),
+    cropper: createLate(loadPictures),
     dialogs: browserDialogs,
     files: createFiles(),
     searchIndex: platformId === 'ios' ? new BrowserSearchIndex() : undefined,
@@ -66,13 +65,40 @@ function createBrowserPlatform(platformId: Runtime['platformId']): Platform {
     appAnalytics: recordCalls<AppAnalytics>('appAnalytics'),
     socialEvents: recordCalls<SocialEvents>('socialEvents'),
     push: createPushService(),
-    walletSheet: platformId === 'ios' ? createLateWallet() : undefined,
+    // The browser's own sheet only pays to a shop whose server has opened it for each payment.
+    walletSheet:
+      platformId === 'ios'
+        ? createLate(() => import('./testWallet'), {
+            canMakePayments: async () => ({ code: 'available' }),
+          })
+        : undefined,
+    liveChat: createLate(() => import('./testChat'), {
+      KEYBOARD_TYPE_EMAIL_ADDRESS: 1,
+      AUTOCORRECTION_TYPE_NO: 1,
+    }),
+    appRating: createLate(() => import('./appRating')),
     consent: createConsentService(),
     tracking: platformId === 'ios' ? createTracking() : undefined,
   };
 }
 
 const loadPictures = () => import('./pictures');
+
+/** The start does without the code of a service, which comes with the first call. */
+function createLate<Service extends object, Known extends Partial<Service> = object>(
+  load: () => Promise<Omit<Service, keyof Known>>,
+  /** What it can tell before. */
+  known = {} as Known,
+): Service {
+  const call = async (member: PropertyKey, values: unknown[]) => {
+    const service = (await load()) as Record<PropertyKey, (...values: unknown[]) => unknown>;
+    return service[member]!(...values);
+  };
+  return new Proxy(known as unknown as Service, {
+    get: (target, member) =>
+      Reflect.get(target, member) ?? ((...values: unknown[]) => call(member, values)),
+  });
+}
 
 /** The start does without the scanner's code: it comes with the first scan. */
 function createLateScanner(): Scanner {
@@ -90,17 +116,5 @@ function createLateScanner(): Scanner {
     stop() {
       loading?.then(scanner => scanner.stop()).catch(() => {});
     },
-  };
-}
-
-/** The browser's own sheet only pays to a shop whose server has opened it for each payment. */
-function createLateWallet(): WalletSheet {
-  const load = () => import('./testWallet');
-  return {
-    canMakePayments: async () => ({ code: 'available' }),
-    makePaymentRequest: async (...request) => (await load()).makePaymentRequest(...request),
-    completeLastTransaction: async status => (await load()).completeLastTransaction(status),
-    completeLastSelectShippingMethod: async (...outcome) =>
-      (await load()).completeLastSelectShippingMethod(...outcome),
   };
 }

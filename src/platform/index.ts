@@ -1,6 +1,7 @@
 export type { AnalyticsTracker, Hit } from './analyticsTracker';
 export type { AppAnalytics, EventParameters } from './appAnalytics';
 export type { AppleAccount, AppleFailure } from './appleSignIn';
+export type { AppRating } from './appRating';
 export { installPlatform } from './browser';
 export { chooseFile } from './chooseFile';
 export {
@@ -21,6 +22,7 @@ export type { HttpClient } from './httpClient';
 export { type BrowserPage, openWithInAppBrowser } from './inAppBrowser';
 export type { IncomingLink } from './incomingLinks';
 export type { KeyboardChange } from './keyboard';
+export type { LiveChat, PrechatEntity, PrechatField } from './liveChat';
 export type { DeviceMap, GeoPoint, MapMarker, MarkerCluster, MarkerIcon } from './maps';
 export { type Platform, platform } from './platform';
 export type { CustomEvent, PushService } from './pushService';

@@ -1,5 +1,5 @@
 import { __, device, type State } from '../framework';
-import { report } from './analytics';
+import { report, type ScreenView } from './analytics';
 import { openOutside } from './links';
 import { loadCode } from './loadCode';
 import { openPage } from './openPage';
@@ -25,13 +25,12 @@ export async function openPriceInformation(state: State, origin: string) {
 /** What the retailer does with personal data, on this kind of device; "zc_" is about loyalty cards. */
 export function openPrivacyNotice(state?: State, topic = '') {
   const key = `${topic}infoprivacy${device.isAndroid() ? 'android' : 'ios'}`;
-  openStaticPage(key, __('Informazioni sulla privacy'), state);
-  report('screenView', { screenType: 'profile', screenName: 'info/privacy-informative' });
+  openLegalPage(key, 'Informazioni sulla privacy', 'info/privacy-informative', state);
 }
 
 export function openTermsOfSale(state?: State) {
-  openStaticPage('condizionigeneralivendita', __('Condizioni generali di vendita'), state);
-  report('screenView', { screenType: 'profile', screenName: 'info/general-conditions' });
+  const title = 'Condizioni generali di vendita';
+  openLegalPage('condizionigeneralivendita', title, 'info/general-conditions', state);
 }
 
 /** The web site's form for whoever wants to see, correct or delete their data. */
@@ -39,7 +38,15 @@ export function openPrivacyRequest() {
   openOutside(getServerUrl('/online/richieste-privacy'));
 }
 
-async function openStaticPage(key: string, title: string, state?: State) {
+/** A page of the CMS, by its key there, under this title until its own arrives. */
+export async function openLegalPage(
+  key: string,
+  title: string,
+  screenName: Extract<ScreenView, { screenType: 'profile' }>['screenName'],
+  state?: State,
+) {
   const code = await loadCode(() => import('./views/pages/StaticPage'));
-  if (code) openPage(place => new code.StaticPage({ ...place, key, title }), { state });
+  if (!code) return;
+  openPage(place => new code.StaticPage({ ...place, key, title: __(title) }), { state });
+  report('screenView', { screenType: 'profile', screenName });
 }

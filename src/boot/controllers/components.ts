@@ -1,4 +1,5 @@
 import { type Context, device, env, type Next, type Step } from '../../framework';
+import { platform } from '../../platform';
 import { Enums, Performance, ProfileEnums } from '../../shell';
 
 const pollConfigurationEvery = 300_000;
@@ -44,6 +45,21 @@ export async function applePayAvailable({ cache }: Context, next: Next) {
   if (!device.isIphone() && !device.isIpad()) return;
   const { openWallet } = await import('../../checkout/models/ApplePay');
   openWallet().canMakePayments(({ code }) => cache.set('APPLE_PAY_ENABLED', code === 'available'));
+}
+
+/** Only an iPhone has a part of the app that runs beside it, and reads what is shared here. */
+const loadUserDefaults = async () => platform.userDefaults && import('../userDefaults');
+
+/** Shares which servers there are, and who has signed in. */
+export async function saveUserDefaults({ auth }: Context, done = () => {}) {
+  done();
+  (await loadUserDefaults())?.shareUser(auth);
+}
+
+/** Shares nothing more of a shopper who has signed out. */
+export async function cleanUserDefaults(_context: Context, done = () => {}) {
+  done();
+  (await loadUserDefaults())?.forgetUser();
 }
 
 /** The choices of the profile forms: those packaged with the app, until the server has answered. */

@@ -15,6 +15,7 @@ import {
 } from '../../framework';
 import {
   ConfirmDeleteCommonModal,
+  createAreaBar,
   getServerUrl,
   openOutside,
   readUrl,
@@ -26,7 +27,6 @@ import type { ZelvaroCard } from '../models/ZelvaroCard';
 import { announce, type ServerAnswer } from './announce';
 import { cleanClubContent } from './cleanClubContent';
 import { type CardStatus, clubCard } from './clubCard';
-import { createClubBar } from './createClubBar';
 import { ZelvaroCardView } from './ZelvaroCardView';
 import '../../shell/views/pages/serverTexts.css';
 import './MenuZelvaroCardView.css';
@@ -77,7 +77,7 @@ export class MenuZelvaroCardView extends PageView<User> {
 
   constructor(options: PageViewOptions<User>) {
     super(options);
-    this.addSubView('navigationBar', createClubBar(this, __('Zelvaro Card')));
+    this.addSubView('navigationBar', createAreaBar(this, { center: __('Zelvaro Card') }));
     this.addSubView('zelvaroCard', this.waysToCard);
     this.listenTo(pubsub, 'login', this.refreshUser);
     this.listenTo(pubsub, 'logout', this.emptyLoggedUser);

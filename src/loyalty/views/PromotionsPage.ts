@@ -1,7 +1,6 @@
 import { __, PageView, type PageViewOptions } from '../../framework';
-import { report } from '../../shell';
+import { createAreaBar, report } from '../../shell';
 import type { Promotions } from '../models/Promotions';
-import { createClubBar } from './createClubBar';
 import { PromotionsListView } from './PromotionsListView';
 import './PromotionsPage.css';
 
@@ -16,7 +15,7 @@ export class PromotionsPage extends PageView {
 
   constructor(options: PromotionsPageOptions) {
     super(options);
-    this.addSubView('navigationBar', createClubBar(this, __('Le mie promo')));
+    this.addSubView('navigationBar', createAreaBar(this, { center: __('Le mie promo') }));
     this.list = new PromotionsListView({
       collection: options.collection,
       emptyText: __('Non hai delle promo attive'),

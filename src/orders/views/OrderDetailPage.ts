@@ -1,13 +1,12 @@
 import { isValid, lightFormat, parseISO } from 'date-fns';
 import { html, nothing, render } from 'lit-html';
 import { __, money, PageView, type PageViewOptions } from '../../framework';
-import { report, writeDate } from '../../shell';
+import { createAreaBar, report, writeDate } from '../../shell';
 import { openCheckIn } from '../controllers/clickAndDrive';
 import { offerRetry } from '../controllers/offerRetry';
 import { openAfterSalePage } from '../controllers/openAfterSalePage';
 import { openWebLink } from '../controllers/openWebLink';
 import type { Order, OrderAddress } from '../models/Orders';
-import { createOrderBar } from './createOrderBar';
 import { InvoicesView } from './InvoicesView';
 import { OrderLinesView } from './OrderLinesView';
 import { orderStatus } from './orderStatus';
@@ -145,7 +144,7 @@ export class OrderDetailPage extends PageView<Order> {
     const code = model.get('code');
     this.lines = new OrderLinesView({ state, model });
     this.invoices = new InvoicesView({ model });
-    const bar = createOrderBar(this, {
+    const bar = createAreaBar(this, {
       center: `${__('Ordine')} ${code}`,
       addClass: 'order-page-bar',
       hideSearch,

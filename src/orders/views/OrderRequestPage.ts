@@ -1,10 +1,9 @@
 import { html, nothing, render, type TemplateResult } from 'lit-html';
 import { __, PageView, type PageViewOptions, pubsub } from '../../framework';
-import { type PageBarOptions, writeDate } from '../../shell';
+import { createAreaBar, type PageBarOptions, writeDate } from '../../shell';
 import { offerRetry } from '../controllers/offerRetry';
 import type { Order } from '../models/Orders';
 import { actionBar } from './actionBar';
-import { createOrderBar } from './createOrderBar';
 import { InvoicesView } from './InvoicesView';
 import {
   OrderConsignmentEntryView,
@@ -57,7 +56,7 @@ export abstract class OrderRequestPage extends PageView<Order> {
   constructor(options: OrderRequestPageOptions, bar: PageBarOptions) {
     super(options);
     this.invoices = new InvoicesView({ model: this.model });
-    this.addSubView('navigationBar', createOrderBar(this, bar));
+    this.addSubView('navigationBar', createAreaBar(this, bar));
     this.addSubView('invoices', this.invoices);
     this.listenTo(this.model, 'change', this.render);
     this.listenTo(this.model, 'error', this.onFail);

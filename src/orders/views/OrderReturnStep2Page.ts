@@ -1,9 +1,8 @@
 import { html, nothing, render } from 'lit-html';
 import { __, pubsub, RadioButtonsField, SelectField } from '../../framework';
-import { openPage, report } from '../../shell';
+import { createAreaBar, openPage, report } from '../../shell';
 import type { ReturnType } from '../models/CancelReturnOrder';
 import { actionBar } from './actionBar';
-import { createOrderBar } from './createOrderBar';
 import { WITHDRAWAL } from './OrderConsignmentEntryView';
 import { OrderReturnStep3Page } from './OrderReturnStep3Page';
 import {
@@ -98,7 +97,7 @@ export class OrderReturnStep2Page extends OrderReturnStepPage {
     });
     this.modes.select.ariaLabel = __('Scegli la modalità di ritiro merce');
     const center = this.isWithdrawal ? __('Recesso') : __('Reso');
-    this.addSubView('navigationBar', createOrderBar(this, { center, hideSearch }));
+    this.addSubView('navigationBar', createAreaBar(this, { center, hideSearch }));
     this.addSubView('types', this.types);
     this.addSubView('modes', this.modes);
     this.listenTo(this.types, 'change', this.onReturnTypeChange);

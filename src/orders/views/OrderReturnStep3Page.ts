@@ -1,9 +1,9 @@
 import { html, nothing, render } from 'lit-html';
 import { __, pubsub, TextField } from '../../framework';
+import { createAreaBar } from '../../shell';
 import { acceptedTypes, chooseAttachment } from '../controllers/chooseAttachment';
 import type { Attachment } from '../models/CancelReturnOrder';
 import { actionBar } from './actionBar';
-import { createOrderBar } from './createOrderBar';
 import {
   type OrderReturnStepOptions,
   OrderReturnStepPage,
@@ -87,7 +87,7 @@ export class OrderReturnStep3Page extends OrderReturnStepPage {
     this.needsFiles = options.returnPayload.selfReturnReason !== NOT_WORKING;
     this.description.input.ariaLabel = __('Descrizione');
     const center = __('Informazioni necessarie');
-    this.addSubView('navigationBar', createOrderBar(this, { center, hideSearch: true }));
+    this.addSubView('navigationBar', createAreaBar(this, { center, hideSearch: true }));
     this.addSubView('description', this.description);
     this.listenTo(this.description, 'change', this.render);
     this.debounce('browseFile');

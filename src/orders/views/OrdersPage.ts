@@ -1,7 +1,6 @@
 import { __, PageView, type PageViewOptions, requestNextAnimationFrame } from '../../framework';
-import { report } from '../../shell';
+import { createAreaBar, report } from '../../shell';
 import type { Orders } from '../models/Orders';
-import { createOrderBar } from './createOrderBar';
 import { OrdersListView } from './OrdersListView';
 import './OrdersPage.css';
 
@@ -19,7 +18,7 @@ export class OrdersPage extends PageView {
     const { collection } = options;
     const emptyText = __('Il riepilogo dei tuoi ordini è vuoto');
     this.list = new OrdersListView({ state: this.state, collection, emptyText, ordersPage: this });
-    this.addSubView('navigationBar', createOrderBar(this, { center: __('Ordini') }));
+    this.addSubView('navigationBar', createAreaBar(this, { center: __('Ordini') }));
     this.addSubView('ordersList', this.list);
     report('screenView', { screenType: 'orders', screenName: 'orders' });
   }

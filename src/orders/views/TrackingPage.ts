@@ -1,11 +1,10 @@
 import { html, nothing, render } from 'lit-html';
 import type { Product } from '../../catalogue/models/Product';
 import { __, PageView, type PageViewOptions } from '../../framework';
-import { report, toPlainText } from '../../shell';
+import { createAreaBar, report, toPlainText } from '../../shell';
 import { isWebLink, openWebLink } from '../controllers/openWebLink';
 import type { Tracking } from '../models/Trackings';
 import { ConsignmentTrackingBarView } from './ConsignmentTrackingBarView';
-import { createOrderBar } from './createOrderBar';
 import { trackingTime } from './trackingTime';
 import './TrackingPage.css';
 
@@ -46,7 +45,7 @@ export class TrackingPage extends PageView<Tracking> {
     this.trackingBar = new ConsignmentTrackingBarView({ model, disableClick: true });
     this.addSubView(
       'navigationBar',
-      createOrderBar(this, { center, addClass: 'tracking-page-bar' }),
+      createAreaBar(this, { center, addClass: 'tracking-page-bar' }),
     );
     this.addSubView('trackingPage', this.trackingBar);
     report('screenView', { screenType: 'orders', screenName: 'tracking' });

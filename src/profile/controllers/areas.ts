@@ -59,6 +59,14 @@ export const services: Service[] = [
     open: state => openBesideMenu(place => new PassForgottenPage(place), state),
   },
   {
+    name: 'Informazioni',
+    action: 'informations',
+    async open(state) {
+      const code = await loadCode(() => import('../../engagement'));
+      if (code) openBesideMenu(place => new code.InformativePage(place), state);
+    },
+  },
+  {
     name: 'Centro preferenze cookie',
     action: 'cookie-policy',
     async open() {
@@ -67,6 +75,16 @@ export const services: Service[] = [
     },
   },
 ];
+
+/** Opened by its address alone. */
+export const settings: Service = {
+  name: 'Impostazioni',
+  action: 'settings',
+  async open(state) {
+    const code = await loadCode(() => import('../../engagement'));
+    if (code) openBesideMenu(place => new code.SettingsPage(place), state);
+  },
+};
 
 /** What has a place of its own in the menu. */
 export const otherAreas: Record<string, Area['open']> = {

@@ -1,9 +1,14 @@
 import { html, render } from 'lit-html';
 import { createConsent } from '../../account';
 import { context, type FormViewOptions } from '../../framework';
-import { openPrivacyNotice, openPrivacyRequest, openTermsOfSale, richText } from '../../shell';
+import {
+  menuRow,
+  openPrivacyNotice,
+  openPrivacyRequest,
+  openTermsOfSale,
+  richText,
+} from '../../shell';
 import { type Choice, choices, type Privacy } from '../models/Privacy';
-import { menuRow } from './menuRow';
 import { ProfileFormView } from './ProfileFormView';
 import './FormPrivacySettingsView.css';
 

@@ -11,10 +11,25 @@ import {
   type PageViewOptions,
   pubsub,
 } from '../../framework';
-import { AppSearchBarView, openSignIn, report, requestFingerPrint, whileBusy } from '../../shell';
-import { areas, openBesideMenu, otherAreas, type Service, services } from '../controllers/areas';
+import {
+  AppSearchBarView,
+  type MenuRow,
+  menuRow,
+  openSignIn,
+  report,
+  requestFingerPrint,
+  whileBusy,
+} from '../../shell';
+import {
+  areas,
+  openBesideMenu,
+  otherAreas,
+  type Service,
+  services,
+  settings,
+} from '../controllers/areas';
 import { MenuWelcomeView } from './MenuWelcomeView';
-import { type MenuRow, menuRow } from './menuRow';
+import './addressIcons.css';
 import './UserMenuPage.css';
 
 interface UserMenu {
@@ -138,7 +153,7 @@ export class UserMenuPage extends PageView<User> {
       report('screenView', { screenType: 'zelvaroCardPage', screenName: 'zelvaro card' });
       this.openPageFromAction('zelclub');
     }
-    const service = services.find(({ action }) => action === status);
+    const service = [...services, settings].find(({ action }) => action === status);
     if (service) this.openService(service);
   }
 

@@ -2,7 +2,7 @@ import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { html, render } from 'lit-html';
 import { __, context, env, ModalView, type ModalViewOptions } from '../../../framework';
-import { credentialStore } from '../../../platform';
+import { changeEnvironment } from '../../changeEnvironment';
 import * as configuration from '../../configuration';
 import { PasswordForm } from './PasswordForm';
 import './ChangeEnvironmentModal.css';
@@ -96,15 +96,8 @@ export class ChangeEnvironmentModal extends ModalView {
   }
 
   private async switchEnvironment() {
-    const name = this.selectedEnviroment;
-    if (!name) return;
-    // The shopper's tokens must not reach the servers of another environment.
-    if (name !== configuration.getEnv()) {
-      context.auth.logout();
-      await credentialStore.flush();
-    }
-    configuration.setEnvironment(name, { clearAll: true });
-    location.assign(`index.html${location.search}`);
+    if (!this.selectedEnviroment) return;
+    await changeEnvironment(this.selectedEnviroment);
     this.close();
   }
 }

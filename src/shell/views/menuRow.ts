@@ -1,6 +1,5 @@
 import { html, nothing } from 'lit-html';
 import { __ } from '../../framework';
-import './addressIcons.css';
 import './menuRow.css';
 
 export interface MenuRow {

@@ -1,0 +1,5 @@
+import { email } from '../engagement';
+import type { ScreenExample } from './Example';
+
+/** Shoppers are asked to chat instead. */
+export const emailSupportExample: ScreenExample = { title: 'EmailSupportPage', open: email };
