@@ -1,25 +1,7 @@
 import { expect, type Page, test } from '@playwright/test';
-import { build, type PreviewServer, preview } from 'vite';
-import type { HybrisAuth } from '../src/account/models/HybrisAuth';
 
-declare global {
-  interface Window {
-    auth: HybrisAuth;
-    openSwitch(): Promise<void>;
-  }
-}
-
-let server: PreviewServer;
-
-test.beforeAll(async () => {
-  const outDir = test.info().outputPath('app');
-  const input = ['index.html', 'journeys/environmentPage.ts'];
-  const rolldownOptions = { input, output: { entryFileNames: '[name].js' } };
-  await build({ mode: 'demo', logLevel: 'warn', build: { outDir, rolldownOptions } });
-  server = await preview({ mode: 'demo', build: { outDir }, preview: { port: 0 } });
-});
-
-test.afterAll(() => server.close());
+const button = (page: Page, name: string) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true });
 
 test('a tester with the access code starts the app on other servers, signed out', async ({
   page,
@@ -29,35 +11,27 @@ test('a tester with the access code starts the app on other servers, signed out'
     localStorage.setItem('app:init', 'true');
     localStorage.setItem('demo:consent', '{}');
   });
-  await page.goto(`${server.resolvedUrls!.local[0]}?platform=ios`);
-  await reachIntoApp(page);
-  await page.evaluate(
-    () =>
-      new Promise(done =>
-        window.auth.login({ username: 'giulia@example.com', password: 'Prova-1234' }, done),
-      ),
-  );
-  expect(await isSignedIn(page)).toBe(true);
+  await page.goto('/?platform=ios#user');
+  await button(page, 'ACCEDI').tap();
+  await page.getByLabel('E-mail o username', { exact: true }).fill('giulia@example.com');
+  await page.getByLabel('Password', { exact: true }).fill('Prova-1234');
+  await button(page, 'Accedi').tap();
+  await expect(button(page, 'MODIFICA PROFILO')).toBeVisible();
 
-  await page.evaluate(() => window.openSwitch());
+  await button(page, 'Informazioni').tap();
+  const version = page.getByText(/^v\. \d/);
+  for (let touch = 0; touch < 4; touch += 1) await version.tap();
   const password = page.getByLabel('Password', { exact: true });
   await password.fill('demo-env1!');
   await password.press('Enter');
   await expect(page.getByText('Password non valida')).toBeVisible();
   await password.fill('demo-Env1!');
   await password.press('Enter');
-  await page.getByRole('button', { name: 'quality-2', exact: true }).tap();
-  await page.getByRole('button', { name: 'Conferma' }).tap();
+  await button(page, 'quality-2').tap();
+  await button(page, 'Conferma').tap();
 
   await expect(page).toHaveURL(/index\.html\?platform=ios/);
   await expect(page.locator('html')).toHaveClass(/not-env-production/);
-  await reachIntoApp(page);
-  expect(await isSignedIn(page)).toBe(false);
+  await button(page, 'Profilo').tap();
+  await expect(button(page, 'ACCEDI')).toBeVisible();
 });
-
-async function reachIntoApp(page: Page) {
-  await expect(page.locator('#boot-placeholder')).toHaveCount(0);
-  await page.addScriptTag({ url: 'environmentPage.js', type: 'module' });
-}
-
-const isSignedIn = (page: Page) => page.evaluate(() => window.auth.isLoggedIn());

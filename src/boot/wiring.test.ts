@@ -7,7 +7,17 @@ import { wireEvents } from './wiring';
 
 // Registered once for the whole run, as in the app.
 let touchStatusBar = () => {};
+/** What the app shares with its part that an iPhone runs beside it. */
+const shared: Record<string, unknown> = {};
 recordPlatform({
+  userDefaults: {
+    async set(_group, key, value) {
+      shared[key] = value;
+    },
+    async remove(_group, key) {
+      delete shared[key];
+    },
+  },
   statusBar: {
     onTap(listener) {
       touchStatusBar = listener;
@@ -62,4 +72,14 @@ test('what the device and the sign-in tell reaches the whole app', async () => {
 test('a sign-in with Apple that has run out asks for a new one', () => {
   auth.trigger('expired');
   expect(viewstack.getView()!.el.className).toContain('message-logout-apple');
+});
+
+test('an iPhone shares who has signed in until the shopper leaves', async () => {
+  Object.assign(auth, { authToken: 'token', refreshToken: 'renewal', userId: 'giulia' });
+  const user = { authToken: 'token', refreshToken: 'renewal', userID: 'giulia' };
+  pubsub.trigger('login', 'giulia');
+  await vi.waitFor(() => expect(shared).toMatchObject(user));
+  pubsub.trigger('logout');
+  await vi.waitFor(() => expect(Object.keys(shared)).not.toContain('userID'));
+  expect(shared).toMatchObject({ sessionId: '' });
 });

@@ -56,7 +56,7 @@ const formField = ({ type, label, value, values, required, keyboardType }: Prech
   if (type === 'hidden') return html`<input type="hidden" name=${label} value=${value} />`;
   const control = values
     ? html`
-        <select name=${label} ?required=${required}>
+        <select name=${label} aria-label=${label} ?required=${required}>
           ${values.map(option => html`<option value=${option.value}>${option.label}</option>`)}
         </select>`
     : html`

@@ -88,6 +88,7 @@ export class InformativePage extends PageView {
     super(options);
     this.addSubView('navigationBar', createAreaBar(this, { center: __('Informazioni') }));
     this.addSubView('stars', this.stars);
+    this.stars.el.ariaHidden = 'true';
     this.listenTo(context.configuration, 'change', this.render);
     report('screenView', { screenType: 'profile', screenName: 'info' });
   }
