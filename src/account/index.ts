@@ -2,6 +2,8 @@ export { BirthDateCheckModalPage } from './views/BirthDateCheckModalPage';
 export { ChangePasswordPage } from './views/ChangePasswordPage';
 export { ChangeTempPasswordModalView } from './views/ChangeTempPasswordModalView';
 export { createConsent } from './views/createConsent';
+export { explainSecurity } from './views/explainSecurity';
+export { FormPage } from './views/FormPage';
 export { FormSignUpView } from './views/FormSignUpView';
 export { PassForgottenPage } from './views/PassForgottenPage';
 export { RequestPasswordModalView } from './views/RequestPasswordModalView';

@@ -15,6 +15,7 @@ import { openPrivacyNotice, report, richText } from '../../shell';
 import type { Signup, SignupAttributes } from '../models/Signup';
 import { signIn } from '../models/signIn';
 import { createConsent } from './createConsent';
+import { explainSecurity } from './explainSecurity';
 import './FormSignUpView.css';
 
 interface FormSignUpViewOptions extends FormViewOptions<Signup> {
@@ -27,18 +28,6 @@ interface FormSignUpViewOptions extends FormViewOptions<Signup> {
 }
 
 const consents = ['flagPrivacy', 'flagProfilation', 'flagCessionThirdPart'] as const;
-
-const securityLabels: Record<string, string> = {
-  [PasswordField.PASSWORD_VALID]: 'La tua password è sicura!',
-  [PasswordField.PASSWORD_SHORT]: 'La password deve contenere almeno 8 caratteri',
-  [PasswordField.PASSWORD_NO_DIGIT]: 'Per migliorare la sicurezza aggiungi almeno un numero',
-  [PasswordField.PASSWORD_NO_SPECIAL_CHARS]:
-    'Per migliorare la sicurezza aggiungi almeno un carattere speciale',
-  [PasswordField.PASSWORD_NO_UPPERCASE]:
-    'Per migliorare la sicurezza aggiungi almeno un carattere maiuscolo',
-  [PasswordField.PASSWORD_NO_LOWERCASE]:
-    'Per migliorare la sicurezza aggiungi almeno un carattere minuscolo',
-};
 
 interface SignUpForm {
   fields: HTMLElement[];
@@ -77,7 +66,7 @@ export class FormSignUpView extends FormView<Signup> {
       this.addSubView(name, view);
       this.listenTo(view, 'select', closeKeyboard);
     }
-    this.listenTo(this.getSubView('pwd')!, 'change:password', this.explainSecurity);
+    explainSecurity(this.getSubView<PasswordField>('pwd')!);
     if (context.privacyLabels) this.listenTo(context.privacyLabels, 'sync', this.showConsents);
   }
 
@@ -140,11 +129,6 @@ export class FormSignUpView extends FormView<Signup> {
       this.registeredEmail = email;
     }
     await signIn({ username: email, password: model.get('pwd') });
-  }
-
-  private explainSecurity(evaluation: string) {
-    const label = securityLabels[evaluation];
-    this.getSubView<PasswordField>('pwd')!.changeSecurityLabel(label ? __(label) : '');
   }
 
   /** In the retailer's current words, or in those that came with the app. */

@@ -58,17 +58,23 @@ export interface PlaceOrderAttributes {
   firstName?: string;
   lastName?: string;
   phone?: string;
-  shippingAddress?: Partial<AddressAttributes>;
+  shippingAddress?: Recipient;
   billingAddress?: Partial<AddressAttributes>;
   email?: string;
+  /** Whether the PayPal address belongs to an account of the shop. */
+  emailExists?: boolean;
   emailConfirmation?: string;
   flagBilling?: boolean;
-  flagPrivacy?: string;
+  flagPrivacy?: boolean;
+  flagFGas?: boolean;
   flagCessionThird?: string;
   flagMarketing?: string;
   flagProfilation?: string;
   birthDate?: string;
 }
+
+/** PayPal knows the e-mail address too. */
+export type Recipient = Partial<AddressAttributes> & { email?: string };
 
 export interface PaymentData {
   /** The provider's page. */

@@ -2,12 +2,10 @@ import { html, nothing, render } from 'lit-html';
 import { __, AppView, type BaseViewOptions, type FieldError, guardTaps } from '../../framework';
 import { openPage, StaticPage, serverMarkup } from '../../shell';
 import type { PlaceOrder } from '../models/PlaceOrder';
+import { installationCommitment } from './installationCommitment';
 import './CheckoutCheckRowsView.css';
 
 type Consent = 'condition' | 'acceptFGAS';
-
-const commitment =
-  'Mi impegno ad ottemperare a quanto previsto dall’art. 16, comma 3, lettera d), del D.P.R. 16 novembre 2018, n. 146, assumendomi l’obbligo che l’installazione sarà effettuata da un’impresa certificata a norma dell’articolo 10 del regolamento (UE) n. 517/2014.';
 
 const checkRows = (view: CheckoutCheckRowsView) => html`
   ${checkRow(view, 'condition', serverMarkup(view.conditions))}
@@ -29,7 +27,7 @@ const checkRow = (view: CheckoutCheckRowsView, field: Consent, text: unknown) =>
   </div>`;
 
 const installation = () => html`
-  ${__(commitment)} <u class="js-fgas-info" role="link" tabindex="0">${__("Leggi l'informativa")}</u>`;
+  ${__(installationCommitment)} <u class="js-fgas-info" role="link" tabindex="0">${__("Leggi l'informativa")}</u>`;
 
 /** What the shopper agrees to with the order. */
 export class CheckoutCheckRowsView extends AppView<PlaceOrder> {

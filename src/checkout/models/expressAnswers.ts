@@ -1,0 +1,102 @@
+import { Signup, type SignupAttributes } from '../../account/models/Signup';
+import { __, context, type FieldError, type FormValues } from '../../framework';
+import { Address, type AddressAttributes, type AddressChecks } from '../../profile/models/Address';
+import type { PlaceOrder } from './PlaceOrder';
+import type { Recipient } from './PlaceOrderRecord';
+
+/** What the order takes over once everything is right. */
+export interface ExpressAnswers {
+  shippingAddress: Recipient;
+  /** Only with an invoice. */
+  billingAddress?: Partial<AddressAttributes>;
+  /** The account that a guest wants. */
+  signup?: Signup;
+}
+
+const renamed: Record<string, string> = { pwd: 'password', checkPwd: 'passwordConfirmation' };
+
+/** Checks all that the shopper has told to confirm an order that PayPal has approved. */
+export function checkAnswers(order: PlaceOrder, values: FormValues) {
+  const errors: FieldError[] = [];
+  const check = (prefix: string, record: Address | Signup, options?: AddressChecks) => {
+    if (record.isValid(options)) return;
+    const problems: FieldError[] = [record.validationError].flat();
+    errors.push(
+      ...problems.map(problem => ({ ...problem, field: addPrefix(prefix, problem.field) })),
+    );
+  };
+
+  const { streetNumber } = order.get('shippingAddress') ?? {};
+  const shipping = createAddress('shipping', {
+    ...(streetNumber && { streetNumber }),
+    ...readPart(values, 'shipping'),
+  });
+  check('shipping', shipping, {
+    validateStreetNumber: false,
+    validatePhone: true,
+    validateTaxCode: true,
+  });
+  const billing = createAddress('billing', readPart(values, 'billing'));
+  if (values.ckBillingAddress) check('billing', billing);
+
+  const signup = values.flagRegistration ? createSignup(values) : undefined;
+  if (signup) {
+    check('signUp', signup);
+    signup.unset('taxCode');
+    signup.set('flagPrivacy', values.flagPrivacy ? 'enabled' : 'disabled');
+  }
+
+  if (order.get('containsFGASProduct') && !values.acceptFGAS) {
+    const message = __("È necessario accettare le condizioni per l'installazione");
+    errors.push({ field: 'flagFGas', message });
+  }
+  if (!values.flagPrivacy) {
+    errors.push({
+      field: 'flagPrivacy',
+      message: __('Le condizioni di vendita sono obbligatorie'),
+    });
+  }
+  const answers: ExpressAnswers = {
+    shippingAddress: shipping.toJSON(),
+    billingAddress: values.ckBillingAddress ? billing.toJSON() : undefined,
+    signup,
+  };
+  return { errors, answers };
+}
+
+/** The values whose names begin so, without that beginning. */
+export function readPart(values: FormValues, prefix: string) {
+  const entries = Object.entries(values).filter(([name]) => name.startsWith(prefix));
+  return Object.fromEntries(
+    entries.map(([name, value]) => {
+      const rest = name.slice(prefix.length);
+      return [rest.charAt(0).toLowerCase() + rest.slice(1), value];
+    }),
+  );
+}
+
+export function addPrefix(prefix: string, field: string) {
+  const name = renamed[field] ?? field;
+  return prefix + name.charAt(0).toUpperCase() + name.slice(1);
+}
+
+export function createAddress(type: 'shipping' | 'billing', record: object) {
+  const { user } = context;
+  const attributes = { ...record, [`${type}Address`]: true, countryIso: 'it' };
+  return new Address(attributes as Partial<AddressAttributes>, { type, parent: user });
+}
+
+function createSignup(values: FormValues) {
+  const { firstName, lastName, phone, taxCode } = readPart(values, 'shipping');
+  const { password, passwordConfirmation, ...account } = readPart(values, 'signUp');
+  return new Signup({
+    firstName,
+    lastName,
+    phone,
+    taxCode,
+    ...account,
+    pwd: password,
+    checkPwd: passwordConfirmation,
+    flagPrivacy: String(Boolean(values.flagPrivacy)),
+  } as Partial<SignupAttributes> as SignupAttributes);
+}

@@ -1,0 +1,406 @@
+import { html, nothing, render } from 'lit-html';
+import { createConsent, explainSecurity } from '../../account';
+import {
+  __,
+  context,
+  type FormValues,
+  type FormViewOptions,
+  PasswordField,
+  type TextField,
+  type TextFieldOptions,
+} from '../../framework';
+import { DistrictField, ProfileFormView } from '../../profile';
+import type { Address } from '../../profile/models/Address';
+import {
+  DoubleLabelCheckboxField,
+  isForeignCountries,
+  openPrivacyNotice,
+  openTermsOfSale,
+  richText,
+} from '../../shell';
+import { addPrefix } from '../models/expressAnswers';
+import type { PlaceOrder } from '../models/PlaceOrder';
+import { installationCommitment } from './installationCommitment';
+import './FormExpressCheckout.css';
+
+interface FormExpressCheckoutOptions extends FormViewOptions<PlaceOrder> {
+  model: PlaceOrder;
+  /** The one chosen at PayPal. */
+  shippingAddress: Address;
+}
+
+type Section = 'signin' | 'signup';
+
+const required = 'required';
+const fixed = { disabled: true, addClass: required };
+
+/** What PayPal has told stands fixed; the rest of the address the shopper completes. */
+const shippingFields: TextFieldOptions[] = [
+  { field: 'shippingFirstName', label: 'Nome', ...fixed },
+  { field: 'shippingLastName', label: 'Cognome', ...fixed },
+  { field: 'shippingEmail', label: 'E-mail', ...fixed },
+  { field: 'shippingTaxCode', label: 'Codice fiscale', addClass: required },
+  { field: 'shippingTown', label: 'Città', ...fixed },
+  { field: 'shippingStreetName', label: 'Indirizzo', ...fixed },
+  { field: 'shippingPostalCode', label: 'CAP', ...fixed },
+  { field: 'shippingPhone', label: 'Telefono', type: 'tel', addClass: required },
+];
+
+const billingFields: TextFieldOptions[] = [
+  {
+    field: 'billingCompanyName',
+    label: 'Nome e cognome o Ragione Sociale',
+    autocomplete: 'organization',
+    addClass: required,
+  },
+  { field: 'billingVatCode', label: 'Partita IVA', maxLength: 13 },
+  { field: 'billingTaxCode', label: 'Codice Fiscale', addClass: required },
+  { field: 'billingEmailPec', label: 'E-mail PEC', type: 'email', autocapitalize: 'off' },
+  { field: 'billingCodDestinatario', label: 'Codice destinatario' },
+  { field: 'billingTown', label: 'Città', addClass: required },
+  { field: 'billingStreetName', label: 'Indirizzo', addClass: required },
+  { field: 'billingStreetNumber', label: 'Numero civico', addClass: required },
+  {
+    field: 'billingPostalCode',
+    label: 'CAP',
+    type: 'tel',
+    inputmode: 'numeric',
+    addClass: required,
+  },
+];
+
+const signInFields: TextFieldOptions[] = [
+  { field: 'signInEmail', label: 'E-mail', type: 'email', addClass: required },
+  {
+    field: 'signInPassword',
+    label: 'Password',
+    type: 'password',
+    autocomplete: 'current-password',
+    addClass: required,
+  },
+];
+
+const signUpFields: TextFieldOptions[] = [
+  { field: 'signUpEmail', label: 'E-mail', type: 'email', addClass: required },
+  { field: 'signUpBirthDate', label: 'Data di nascita', type: 'date', addClass: required },
+];
+
+const newPassword: TextFieldOptions = {
+  field: 'signUpPassword',
+  label: 'Password',
+  autocomplete: 'new-password',
+  addClass: required,
+};
+
+const newPasswordAgain: TextFieldOptions = {
+  ...newPassword,
+  field: 'signUpPasswordConfirmation',
+  label: 'Conferma password',
+  type: 'password',
+};
+
+/** Whose words the retailer has for each choice. */
+const consents = {
+  signUpFlagMarketing: 'flagPrivacy',
+  signUpFlagProfilation: 'flagProfilation',
+  signUpFlagCessionThirdPart: 'flagCessionThirdPart',
+} as const;
+
+type ConsentName = keyof typeof consents;
+
+const refund =
+  'Potresti aver ricevuto un messaggio di autorizzazione di pagamento dalla tua banca; ti informiamo che l’autorizzazione verrà automaticamente annullata.';
+
+/**
+ * What PayPal has approved, to be confirmed: fiscal code and phone, an invoice, and who buys.
+ * Triggers "submit" with the values, and "close".
+ */
+export class FormExpressCheckout extends ProfileFormView<PlaceOrder> {
+  declare options: FormExpressCheckoutOptions;
+  declare model: PlaceOrder;
+
+  private address = this.options.shippingAddress;
+  private isForeign = isForeignCountries(this.model.get('shippingAddress')?.countryIso);
+  private isComplete = this.address.isValid(placeChecks);
+  private isGuest = !context.auth.isLoggedIn();
+  private section: Section = this.model.get('emailExists') ? 'signin' : 'signup';
+  private wantsInvoice = false;
+  private choices = Object.keys(consents).map(name =>
+    createConsent(name as ConsentName, 'enabled', 'disabled'),
+  );
+
+  constructor(options: FormExpressCheckoutOptions) {
+    super(options);
+    this.addTextFields(shippingFields);
+    this.addTextFields(billingFields);
+    this.addTextFields([...signInFields, ...signUpFields]);
+    this.addTextFields([newPassword], PasswordField);
+    this.addTextFields([newPasswordAgain]);
+    explainSecurity(this.getSubView<PasswordField>('signUpPassword')!);
+    for (const { name, view } of this.choices) this.addSubView(name, view);
+    this.addDistricts();
+    this.addBoxes();
+    this.fillIn();
+    this.debounce('onClose');
+  }
+
+  addClass() {
+    return `${super.addClass()} express-checkout-form`;
+  }
+
+  get canBuy() {
+    return !this.isForeign && this.isComplete;
+  }
+
+  private addDistricts() {
+    const district = String(this.address.get('district') ?? '').toUpperCase();
+    for (const [field, disabled] of [
+      ['shippingDistrict', true],
+      ['billingDistrict', false],
+    ] as const) {
+      this.addSubView(field, new DistrictField({ field, disabled, selectedValue: district }));
+    }
+  }
+
+  private addBoxes() {
+    const invoice = new DoubleLabelCheckboxField({
+      field: 'ckBillingAddress',
+      label: __('Richiedi fattura'),
+    });
+    this.addSubView('ckBillingAddress', invoice);
+    this.listenTo(invoice, 'change', value => this.showInvoice(value === 'true'));
+    this.addSubView(
+      'flagPrivacy',
+      new DoubleLabelCheckboxField({
+        field: 'flagPrivacy',
+        label: __('Acconsento'),
+        secondLabelLink: this.createConditionsLabel(),
+        invalid: true,
+      }),
+    );
+    if (!this.model.get('containsFGASProduct')) return;
+    this.addSubView(
+      'flagFGas',
+      new DoubleLabelCheckboxField({
+        field: 'flagFGas',
+        label: __('Acconsento'),
+        secondLabel: `${__(installationCommitment)} *`,
+        invalid: true,
+      }),
+    );
+  }
+
+  private createConditionsLabel() {
+    const label = document.createElement('label');
+    const content = html`
+      ${__("* Cliccando sul pulsante Continua dichiari di aver preso visione dell'informativa della Privacy e delle")}
+      <button type="button" class="link" @click=${() => openTermsOfSale(this.state)}>
+        ${__('Condizioni Generali di Vendita')}
+      </button>`;
+    render(content, label);
+    return label;
+  }
+
+  /** What is known already: from PayPal, and of the signed-in shopper. */
+  private fillIn() {
+    const { user } = context;
+    const {
+      email,
+      firstName,
+      lastName,
+      phone,
+      streetName,
+      streetNumber,
+      taxCode,
+      town,
+      postalCode,
+    } = this.address.attributes as Record<string, string | undefined>;
+    const place = { Town: town, StreetName: streetName, PostalCode: postalCode };
+    const known: Record<string, string | null | undefined> = {
+      shippingFirstName: firstName,
+      shippingLastName: lastName,
+      shippingEmail: email,
+      shippingTaxCode: taxCode || user?.get('taxCode'),
+      shippingPhone: phone || user?.get('phone'),
+      billingCompanyName: `${firstName ?? ''} ${lastName ?? ''}`.trim(),
+      billingStreetNumber: streetNumber,
+      signInEmail: email,
+      signUpEmail: email,
+    };
+    for (const [name, value] of Object.entries(place)) {
+      known[`shipping${name}`] = value;
+      known[`billing${name}`] = value;
+    }
+    for (const [name, value] of Object.entries(known)) {
+      this.getSubView<TextField>(name)!.setValue(value ?? '', { silent: true });
+    }
+    if (known.shippingPhone) this.getSubView<TextField>('shippingPhone')!.options.disabled = true;
+  }
+
+  onRender() {
+    render(this.canBuy ? this.confirmation() : this.refusal(), this.el);
+    if (!this.canBuy && !this.isForeign) this.markAddress();
+  }
+
+  private confirmation() {
+    return html`
+      <p>
+        Gentile cliente,<br>in questa pagina puoi verificare l'indirizzo di spedizione scelto su
+        Paypal. Per confermare l’ordine completa i dati di fatturazione e premi su “Continua”.
+      </p>
+      ${this.shipping()}
+      ${this.draw('ckBillingAddress')}
+      <section ?hidden=${!this.wantsInvoice}>
+        <h2>${__('Indirizzo di fatturazione')}</h2>
+        ${billingFields.slice(0, 5).map(({ field }) => this.draw(field))}
+        ${this.draw('billingDistrict')}
+        ${billingFields.slice(5).map(({ field }) => this.draw(field))}
+      </section>
+      ${this.isGuest ? this.account() : nothing}
+      ${this.draw('flagPrivacy')}
+      ${this.getSubView('flagFGas') ? this.draw('flagFGas') : nothing}
+      <button class="main-action">${__('Continua')}</button>`;
+  }
+
+  private shipping() {
+    return html`
+      <section>
+        <h2>${__('Indirizzo di spedizione')}</h2>
+        ${shippingFields.slice(0, 5).map(({ field }) => this.draw(field))}
+        ${this.draw('shippingDistrict')}
+        ${shippingFields.slice(5).map(({ field }) => this.draw(field))}
+      </section>`;
+  }
+
+  private account() {
+    const tab = (section: Section, label: string) => html`
+      <button
+        type="button"
+        role="tab"
+        aria-selected=${this.section === section}
+        @click=${() => this.setActiveSection(section)}
+      >${label}</button>`;
+    return html`
+      <div class="tabs" role="tablist">
+        ${tab('signin', __('Accedi'))} ${tab('signup', __('Registrati'))}
+      </div>
+      <section ?hidden=${this.section !== 'signin'}>
+        <h2>${__('Accedi e conferma la prenotazione')}</h2>
+        ${signInFields.map(({ field }) => this.draw(field))}
+      </section>
+      <section ?hidden=${this.section !== 'signup'}>
+        <h2>${__('Registrati e conferma la prenotazione')}</h2>
+        ${[...signUpFields, newPassword, newPasswordAgain].map(({ field }) => this.draw(field))}
+        <p>
+          ${__('Letta e compresa')} ${__("l'")}<button
+            type="button"
+            class="link"
+            @click=${() => openPrivacyNotice(this.state)}
+          >${__('informativa')}</button>
+        </p>
+        ${this.choices.map(({ name, text, view }) => {
+          render(
+            richText(context.privacyLabels.getLabelByField(consents[name], 'registration')),
+            text,
+          );
+          return html`<div class="consent">${text} ${view.render().el}</div>`;
+        })}
+      </section>`;
+  }
+
+  private refusal() {
+    const close = html`
+      <button type="button" class="main-action" @click=${() => this.onClose()}>
+        ${__('Chiudi')}
+      </button>`;
+    return html`
+      <div class="refusal">
+        <i class="icon-close"></i>
+        ${
+          this.isForeign
+            ? html`
+              <p>
+                Gentile cliente,<br>non è possibile completare l’acquisto perché hai selezionato un
+                <b>indirizzo di spedizione estero</b> su PayPal.
+              </p>
+              ${close}
+              <p>
+                Ricordiamo che la spedizione può essere effettuata solo su territorio italiano; il
+                pagamento e l’ordine saranno automaticamente annullati.<br>${refund}
+              </p>`
+            : html`
+              <p>
+                Gentile cliente,<br>non è possibile completare l’acquisto perché l’indirizzo di
+                spedizione scelto su PayPal <b>non è completo</b>. Aggiorna l’indirizzo di spedizione
+                su Paypal ed effettua un nuovo acquisto.
+              </p>
+              ${close}
+              <p>${refund}</p>`
+        }
+      </div>
+      ${this.shipping()} ${close}`;
+  }
+
+  /** Shows what the address from PayPal lacks. */
+  private markAddress() {
+    this.address.isValid(placeChecks);
+    for (const { field, message } of [this.address.validationError ?? []].flat()) {
+      this.invalidateField(addPrefix('shipping', field), message);
+    }
+  }
+
+  setActiveSection(section: Section = 'signin') {
+    if (section === this.section) return;
+    this.section = section;
+    this.render();
+  }
+
+  private showInvoice(isWanted: boolean) {
+    this.wantsInvoice = isWanted;
+    this.render();
+    if (isWanted) this.getSubView<TextField>('billingCompanyName')!.focus(250);
+  }
+
+  onClose() {
+    this.trigger('close');
+  }
+
+  /** The fixed fields give no value: what they show comes from the address itself. */
+  onAfterGetFieldsValue(values: FormValues): FormValues {
+    const isTicked = (name: string) => String(values[name]) === 'true';
+    const fixedValues = ['FirstName', 'LastName', 'Town', 'StreetName', 'PostalCode', 'Phone'].map(
+      name => [`shipping${name}`, this.getSubView<TextField>(`shipping${name}`)!.getValue()],
+    );
+    const choices = this.choices.map(({ name, view }) => [name, view.getValue() ?? 'false']);
+    return {
+      ...values,
+      ...Object.fromEntries(fixedValues),
+      ...Object.fromEntries(choices),
+      shippingDistrict: this.address.get('district') ?? '',
+      shippingEmail: this.model.get('shippingAddress')?.email ?? '',
+      signUpEmailConfirmation: values.signUpEmail ?? '',
+      ckBillingAddress: isTicked('ckBillingAddress'),
+      flagBilling: isTicked('ckBillingAddress'),
+      flagRegistration: this.isGuest && this.section === 'signup',
+      flagPrivacy: isTicked('flagPrivacy'),
+      condition: isTicked('flagPrivacy'),
+      acceptFGAS: isTicked('flagFGas'),
+    };
+  }
+
+  onSubmit(values: FormValues) {
+    this.trigger('submit', values);
+  }
+
+  /** One box stands for the conditions and for the new account's privacy. */
+  findFieldName(name: string) {
+    return name === 'signUpFlagPrivacy' ? 'flagPrivacy' : name;
+  }
+}
+
+/** PayPal knows neither of them, or not always. */
+const placeChecks = {
+  validateStreetNumber: false,
+  validatePhone: false,
+  validateTaxCode: false,
+};
