@@ -16,6 +16,7 @@ import type { Signup, SignupAttributes } from '../models/Signup';
 import { signIn } from '../models/signIn';
 import { createConsent } from './createConsent';
 import { explainSecurity } from './explainSecurity';
+import '../../buttons/walletAction.css';
 import './FormSignUpView.css';
 
 interface FormSignUpViewOptions extends FormViewOptions<Signup> {

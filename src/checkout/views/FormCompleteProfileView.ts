@@ -3,6 +3,7 @@ import type { User } from '../../account/models/User';
 import { __, type FormValues, type FormViewOptions, type TextFieldOptions } from '../../framework';
 import { ProfileFormView } from '../../profile';
 import { findErrors, isAlphanumeric } from '../../shell';
+import '../../buttons/walletAction.css';
 
 const fields: TextFieldOptions[] = [
   { field: 'taxCode', label: 'Codice fiscale', maxLength: 16, addClass: 'required' },
