@@ -1,6 +1,6 @@
 import type { Cart } from '../../cart/models/Cart';
 import { AdServer } from '../../catalogue/models/AdServer';
-import { call, context, env } from '../../framework';
+import { call, context } from '../../framework';
 import { coverApp, report } from '../../shell';
 import type { InvoiceType } from '../../shell/analytics';
 import { isSameAddress } from '../models/describeCart';
@@ -115,11 +115,9 @@ function reportSteps(cart: Cart, code: string, ignoreStep1: boolean) {
 
 async function runHostedCheckout(order: PlaceOrder, options: HostedCheckoutOptions) {
   const { authorize = true, retrieveOrCreateRemoveCart = true } = options;
-  const isByCard = order.get('paymentModeCode') === env.PAYMENT_METHODS.INGENICO_CARD;
-  const card = order.get('creditCardToken') || options.creditCardToken;
+  const creditCardToken = order.get('creditCardToken') || options.creditCardToken || null;
   try {
     await seeThrough(order, async () => {
-      const creditCardToken = (isByCard && card) || null;
       await placeOrder(order, { returnUrl: getReturnUrl(), creditCardToken });
       if (order.isConfirmed()) return;
       const { hostedCheckoutId, RETURNMAC } = await askForPayment(order);

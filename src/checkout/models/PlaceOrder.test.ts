@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import type { Cart } from '../../cart/models/Cart';
 import { context, env } from '../../framework';
 import { loadConfiguration } from '../../shell';
+import { findOrderAction } from './orderActions';
 import { PlaceOrder } from './PlaceOrder';
 import type { PlaceOrderAttributes } from './PlaceOrderRecord';
 
@@ -77,4 +78,14 @@ test('tells the payment gateway a payment by wallet to the cent', () => {
     reference: '7',
     additionalData: { 'card.encrypted.json': 'adyenjs_1' },
   });
+});
+
+test.each([
+  ['IngenicoCard', 'card-1', 'card-1'],
+  ['IngenicoCard', null, undefined],
+  ['ApplePay', 'card-1', undefined],
+  ['ApplePay', '', ''],
+])('an order paid with %s names the saved card %s as %s', (paymentModeCode, card, expected) => {
+  const order = createOrder({ paymentModeCode, creditCardToken: card });
+  expect(findOrderAction('place')!.createBody!(order)).toMatchObject({ creditCardToken: expected });
 });

@@ -1,4 +1,4 @@
-import { type Backbone, encodeSegment, readRecord } from '../../framework';
+import { type Backbone, encodeSegment, env, readRecord } from '../../framework';
 import type { PlaceOrder } from './PlaceOrder';
 import type { PlaceOrderAttributes } from './PlaceOrderRecord';
 
@@ -79,7 +79,7 @@ const actions = {
       condition: true,
       invoice: attributes.invoice,
       taxCode: shippingAddress?.taxCode,
-      creditCardToken: attributes.creditCardToken ?? undefined,
+      creditCardToken: getCardToken(attributes),
     }),
     readAnswer(answer) {
       if (!(answer.paymentData instanceof Object)) return answer;
@@ -162,6 +162,12 @@ export type OrderActionName = keyof typeof actions;
 
 export function findOrderAction(name = ''): OrderAction | undefined {
   return Object.hasOwn(actions, name) ? actions[name as OrderActionName] : undefined;
+}
+
+/** Whoever has chosen a saved card may have found another way to pay since. */
+function getCardToken({ paymentModeCode, creditCardToken }: Partial<PlaceOrderAttributes>) {
+  const isByCard = paymentModeCode === env.PAYMENT_METHODS.INGENICO_CARD;
+  return isByCard || creditCardToken === '' ? (creditCardToken ?? undefined) : undefined;
 }
 
 /** What the payment provider has told of a payment on its own page. */
