@@ -1,7 +1,7 @@
 import { Hono } from 'hono';
-import type { AddressType } from '../../src/profile/models/Address';
 import { accounts } from '../account/accounts.ts';
 import { getCartAddress } from '../cart/addresses.ts';
+import { inStore } from '../cart/deliveryModes.ts';
 import { getSums } from '../cart/sums.ts';
 import { balances, getSpendablePoints } from '../loyalty/points.ts';
 
@@ -10,9 +10,11 @@ export const checks = new Hono()
   .get('/preparecheckoutcart', context => context.json({ response: 1 }))
   .get('/hasvalidcheckoutdata', context => {
     const { cart, shopper } = context.var;
-    const isKnown = (type: AddressType) => Boolean(getCartAddress(shopper, cart, type).streetName);
-    const isComplete = isKnown('shipping') && isKnown('billing');
-    return context.json({ response: Number(isComplete) });
+    const canBeCalled = Boolean(accounts.get(shopper)!.profile.phone);
+    const canArrive =
+      cart.deliveryMode === inStore ||
+      Boolean(getCartAddress(shopper, cart, 'shipping').streetName);
+    return context.json({ response: Number(canBeCalled && canArrive) });
   })
   .get('/address', context => {
     const { cart, shopper } = context.var;
