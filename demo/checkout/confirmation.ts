@@ -40,7 +40,7 @@ function describeOrder(shopper: string, order: Order) {
     onlyPreorderEntries: cart.lines.length === 1 && hasPreOrders(cart),
     digitalReceipt: !hasInvoice,
     user: { uid: shopper, name: `${firstName} ${lastName}`.trim() },
-    deliveryAddress: describeAddress(addresses.shipping),
+    deliveryAddress: cart.store?.address ?? describeAddress(addresses.shipping),
     paymentAddress: describeAddress(addresses.billing),
   };
 }
