@@ -34,9 +34,10 @@ export function joinIcons(): Plugin {
 function drawRow(drawings: string[]) {
   const pieces = drawings.map((drawing, index) =>
     drawing
+      // Of this tag alone: a rectangle in the drawing needs its size.
+      .replace(/^.*?<svg.*?>/s, tag => tag.replace(/ (xmlns|width|height|viewBox)="[^"]*"/g, ''))
       .replace(/^.*?<svg/s, `<g transform="translate(${24 * index})"`)
-      .replace('</svg>', '</g>')
-      .replace(/ (xmlns|width|height|viewBox)="[^"]*"/g, ''),
+      .replace('</svg>', '</g>'),
   );
   const width = 24 * drawings.length;
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="24">${pieces.join('')}</svg>`;
