@@ -115,8 +115,8 @@ test.each([
   const checkout = await openCheckout({ store: before });
   order.set({ paymentModeCode: 'IngenicoPaypal' }); // is chosen anew: by the favourite card
   const changes: boolean[] = [];
-  checkout.deliveryMethods.on('delivery-change', change => changes.push(change));
-  checkout.deliveryMethods.onPickUp();
+  checkout.parts.checkoutDeliveryMethods.on('delivery-change', change => changes.push(change));
+  checkout.parts.checkoutDeliveryMethods.onPickUp();
   const chooser = viewstack.getView() as unknown as BaseView;
   chooser.trigger('storeSelected', cart.deliveryStores.add({ code: store, name: store }));
   await until(() => expect(viewstack.getView()).toBe(checkout));
@@ -130,7 +130,7 @@ test.each([
 test('a store that was chosen halfway is known when the shopper goes on', async () => {
   const checkout = await openCheckout();
   order.set({ condition: true });
-  checkout.deliveryMethods.onPickUp();
+  checkout.parts.checkoutDeliveryMethods.onPickUp();
   const chooser = viewstack.getView() as unknown as BaseView;
   vi.spyOn(cart, 'praparePlaceOrder').mockImplementationOnce((_options, done) => {
     done!(new Error('no connection'));
@@ -145,7 +145,7 @@ test('a store that was chosen halfway is known when the shopper goes on', async 
 
 test('a way to a home that the server refuses leaves the choice open', async () => {
   const checkout = await openCheckout();
-  await checkout.deliveryMethods.onHomeDelivery();
+  await checkout.parts.checkoutDeliveryMethods.onHomeDelivery();
   sent.length = 0;
   planFault('a broken server');
   await press('Consegna espressa entro due giorni lavorativi');

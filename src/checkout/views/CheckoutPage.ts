@@ -1,15 +1,12 @@
 import { html, nothing, render } from 'lit-html';
 import type { User } from '../../account/models/User';
-import { CartSummaryView, StickyCartButtonView } from '../../cart';
 import type { Cart } from '../../cart/models/Cart';
 import {
   __,
   ask,
-  type BaseView,
   context,
   env,
   type FieldError,
-  guardTaps,
   money,
   PageView,
   type PageViewOptions,
@@ -22,15 +19,8 @@ import { changeAddress, openAddressPicker } from '../controllers/addressPicker';
 import { completeCheckout, followAddressChoices } from '../controllers/completeCheckout';
 import { openDetailPage } from '../controllers/openDetailPage';
 import type { PlaceOrder } from '../models/PlaceOrder';
-import { CheckoutCheckRowsView } from './CheckoutCheckRowsView';
-import { CheckoutDeliveryDateView } from './CheckoutDeliveryDateView';
-import { CheckoutDeliveryMethodsView } from './CheckoutDeliveryMethodsView';
-import { CheckoutPaymentMethodsView } from './CheckoutPaymentMethodsView';
-import { CheckoutSelectTypeReceiptView } from './CheckoutSelectTypeReceiptView';
-import { CheckoutSendToHomeView } from './CheckoutSendToHomeView';
-import { CheckoutStoreSelectPaymentView } from './CheckoutStoreSelectPaymentView';
-import { CheckoutZelvaroCardView } from './CheckoutZelvaroCardView';
 import { completionBox, contactBox } from './contactBox';
+import { createParts } from './createParts';
 import { findSections } from './findSections';
 import './CheckoutPage.css';
 
@@ -58,26 +48,30 @@ const smallLayout = (page: CheckoutPage, sections: Sections) => html`
   <div class="scroller overflow-scroll">
     ${allSections(page, sections)} ${action(page, sections)}
     <hr>
-    ${page.summary.el} ${action(page, sections)}
+    ${page.parts.summary.el} ${action(page, sections)}
   </div>
-  ${page.stickyButton.el}`;
+  ${page.parts.stickyCartButton.el}`;
 
 const largeLayout = (page: CheckoutPage, sections: Sections) => html`
   <div class="scroller overflow-scroll">${allSections(page, sections)}</div>
-  <div class="side overflow-scroll">${page.summary.el} ${action(page, sections)}</div>`;
+  <div class="side overflow-scroll">${page.parts.summary.el} ${action(page, sections)}</div>`;
 
-const allSections = (page: CheckoutPage, { completion }: Sections) => html`
-  ${page.deliveryMethods.el} ${page.storePayment.el} ${page.deliveryDates.el} ${page.addresses.el}
-  ${
+const allSections = (page: CheckoutPage, { completion }: Sections) => {
+  const { parts, order } = page;
+  return [
+    parts.checkoutDeliveryMethods.el,
+    parts.checkoutStoreSelectPayment.el,
+    parts.checkoutDeliveryDate.el,
+    parts.checkoutSendToHome.el,
     completion
       ? completionBox(() => page.onClickCompleteUserData())
-      : contactBox({
-          order: page.order,
-          isPickUp: page.isPickUp(),
-          onEdit: () => page.onClickEditUserInfo(),
-        })
-  }
-  ${page.receipt.el} ${page.points.el} ${page.paymentMethods.el} ${page.consents.el}`;
+      : contactBox({ order, isPickUp: page.isPickUp(), onEdit: () => page.onClickEditUserInfo() }),
+    parts.selectTypeReceipt.el,
+    parts.zelvaroCard.el,
+    parts.paymentMethods.el,
+    parts.checkRows.el,
+  ];
+};
 
 /** The sum and the way on, which is closed while the address of the invoice isn't right. */
 const action = (page: CheckoutPage, { completion }: Sections) =>
@@ -114,17 +108,7 @@ export class CheckoutPage extends PageView<Cart> {
   private isLarge: boolean;
   /** The first choice of a way to pay is a step, and each later one another option of it. */
   private updateStepPayment = false;
-
-  deliveryMethods: CheckoutDeliveryMethodsView;
-  storePayment: CheckoutStoreSelectPaymentView;
-  deliveryDates: CheckoutDeliveryDateView;
-  addresses: CheckoutSendToHomeView;
-  receipt: CheckoutSelectTypeReceiptView;
-  points: CheckoutZelvaroCardView;
-  paymentMethods: CheckoutPaymentMethodsView;
-  consents: CheckoutCheckRowsView;
-  summary: CartSummaryView;
-  stickyButton: StickyCartButtonView;
+  readonly parts: ReturnType<typeof createParts>;
 
   constructor(options: CheckoutPageOptions) {
     super(options);
@@ -134,67 +118,16 @@ export class CheckoutPage extends PageView<Cart> {
     this.isLarge = layout === 'large';
     this.el.classList.toggle('large', this.isLarge);
 
-    const { purchaseConditionsText, fgasTooltipText } = model.attributes;
-    order.set({ purchaseConditionsText });
-    const collection = model.entries;
-    this.addresses = new CheckoutSendToHomeView({ state, model: order });
-    this.deliveryMethods = new CheckoutDeliveryMethodsView({ state, model, order });
-    this.receipt = new CheckoutSelectTypeReceiptView({
-      state,
-      order,
-      model: model.billingAddress,
-      fgasTooltipText,
-    });
-    this.storePayment = new CheckoutStoreSelectPaymentView({ state, model: order, cart: model });
-    this.summary = new CartSummaryView({ state, collection, model, type: 'checkout' });
-    this.consents = new CheckoutCheckRowsView({ state, model: order });
-    this.paymentMethods = new CheckoutPaymentMethodsView({
-      state,
-      model: order,
-      collection: model.paymentMethods,
-    });
-    this.points = new CheckoutZelvaroCardView({
-      state,
-      model: this.user.zelvaroCard,
-      cart: model,
-      order,
-    });
-    this.deliveryDates = new CheckoutDeliveryDateView({ state, collection });
-    this.stickyButton = new StickyCartButtonView({
-      state,
-      model,
-      status: 'hidden',
-      field: 'total',
-    });
+    order.set({ purchaseConditionsText: model.get('purchaseConditionsText') });
+    this.parts = createParts(state, model, order);
+    for (const [name, view] of Object.entries(this.parts)) this.addSubView(name, view);
     this.addSubView('navigationBar', createPageBar(this, { center: __('Checkout') }));
-    this.addSubView('checkoutSendToHome', this.addresses);
-    this.addSubView('checkoutDeliveryMethods', this.deliveryMethods);
-    this.addSubView('selectTypeReceipt', this.receipt);
-    this.addSubView('checkoutStoreSelectPayment', this.storePayment);
-    this.addSubView('summary', this.summary);
-    this.addSubView('checkRows', this.consents);
-    this.addSubView('paymentMethods', this.paymentMethods);
-    this.addSubView('checkoutDeliveryDate', this.deliveryDates);
-    this.addSubView('zelvaroCard', this.points);
-    this.addSubView('stickyCartButton', this.stickyButton);
 
     this.debounce('onClickEditUserInfo');
     this.debounce('onClickCompleteUserData');
-    this.onClickCheckout = guardTaps(this.onClickCheckout.bind(this));
-    this.listenTo(this.deliveryMethods, 'delivery-change', this.onDeliveryChange);
-    this.listenTo(this.storePayment, 'instore-payment', () => this.paymentMethods.render());
-    this.listenTo(this.paymentMethods, 'paymentMethodChange', this.paymentMethodTrack);
-    this.listenTo(this.stickyButton, 'checkout', this.onClickCheckout);
-    this.listenTo(order, 'change', this.render);
-    this.listenTo(order, 'invalid', this.invalidOrder);
-    this.listenTo(model, 'change', this.render);
-    this.listenTo(model, 'change', this.updateDeliveryDate);
-    this.listenTo(model.billingAddress, 'change', this.render);
-    this.listenTo(model.paymentMethods, 'update reset', this.render);
-    this.listenTo(model.shippingAddress, 'change', ({ attributes }) =>
-      order.set({ shippingAddress: { ...attributes } }),
-    );
-    this.listenTo(pubsub, 'cart:reload', this.onCartReload);
+    this.debounce('onClickCheckout');
+    this.followParts();
+    this.followRecords();
     followAddressChoices(this);
     report('checkoutStep2', { ...model.toAnalytics(2, 'checkout'), screenName: 'checkout page' });
   }
@@ -209,7 +142,7 @@ export class CheckoutPage extends PageView<Cart> {
     this.showSections(sections);
     this.updateActions(sections);
     render((this.isLarge ? largeLayout : smallLayout)(this, sections), this.el);
-    if (!rendered) this.renderViews();
+    if (!rendered) this.renderParts();
     this.shouldHideKlarnaMethodPayment();
   }
 
@@ -245,7 +178,8 @@ export class CheckoutPage extends PageView<Cart> {
 
   /** Instalments are for sums between two limits. */
   shouldHideKlarnaMethodPayment() {
-    const { model, order, paymentMethods } = this;
+    const { model, order } = this;
+    const { paymentMethods } = this.parts;
     const klarna = model.paymentMethods.get(env.PAYMENT_METHODS.INGENICO_KLARNA);
     const tile = klarna && paymentMethods.getSubView(klarna.id as string);
     if (!tile) return;
@@ -287,12 +221,34 @@ export class CheckoutPage extends PageView<Cart> {
     });
   }
 
-  private renderViews() {
-    for (const view of this.views.values()) {
-      if (view !== this.getNavigationBar()) (view as BaseView).renderNow();
-    }
+  private followParts() {
+    const { checkoutDeliveryMethods, checkoutStoreSelectPayment } = this.parts;
+    const { paymentMethods, stickyCartButton } = this.parts;
+    this.listenTo(checkoutDeliveryMethods, 'delivery-change', this.onDeliveryChange);
+    this.listenTo(checkoutStoreSelectPayment, 'instore-payment', () => paymentMethods.render());
+    this.listenTo(paymentMethods, 'paymentMethodChange', this.paymentMethodTrack);
+    this.listenTo(stickyCartButton, 'checkout', this.onClickCheckout);
+  }
+
+  private followRecords() {
+    const { model: cart, order } = this;
+    this.listenTo(order, 'change', this.render);
+    this.listenTo(order, 'invalid', this.invalidOrder);
+    this.listenTo(cart, 'change', this.render);
+    this.listenTo(cart, 'change', this.updateDeliveryDate);
+    this.listenTo(cart.paymentMethods, 'update reset', this.render);
+    this.listenTo(cart.billingAddress, 'change', this.render);
+    this.listenTo(cart.shippingAddress, 'change', ({ attributes }) =>
+      order.set({ shippingAddress: { ...attributes } }),
+    );
+    this.listenTo(pubsub, 'cart:reload', this.onCartReload);
+  }
+
+  private renderParts() {
+    for (const view of Object.values(this.parts)) view.renderNow();
     if (this.isLarge) return;
-    this.stickyButton.setScrollerAndTarget(this.getScroller(), '.js-button-checkout');
+    const { stickyCartButton } = this.parts;
+    stickyCartButton.setScrollerAndTarget(this.getScroller(), '.js-button-checkout');
   }
 
   private findSections() {
@@ -307,30 +263,32 @@ export class CheckoutPage extends PageView<Cart> {
   }
 
   private showSections(sections: Sections) {
-    this.deliveryDates.el.hidden = !sections.deliveryDates;
-    this.addresses.el.hidden = !sections.addresses;
-    this.receipt.el.hidden = !sections.receipt;
-    this.points.el.hidden = !sections.points;
-    this.consents.el.hidden = !sections.consents;
+    const { parts } = this;
+    parts.checkoutDeliveryDate.el.hidden = !sections.deliveryDates;
+    parts.checkoutSendToHome.el.hidden = !sections.addresses;
+    parts.selectTypeReceipt.el.hidden = !sections.receipt;
+    parts.zelvaroCard.el.hidden = !sections.points;
+    parts.checkRows.el.hidden = !sections.consents;
     // Until it is known where the order goes, there is nothing else to decide.
-    this.paymentMethods.setInert(sections.completion);
-    this.consents.setInert(sections.completion);
-    this.summary.setInert(sections.completion && !this.isLarge);
+    parts.paymentMethods.setInert(sections.completion);
+    parts.checkRows.setInert(sections.completion);
+    parts.summary.setInert(sections.completion && !this.isLarge);
   }
 
   /** Whether the shopper can go on, and what to. */
   private updateActions({ completion, hasInvoiceAddress }: Sections) {
-    const { order, stickyButton } = this;
+    const { order } = this;
+    const { stickyCartButton: bar } = this.parts;
     const isMissing = this.lacksInvoiceAddress();
     this.isInvoiceMissing = isMissing && hasInvoiceAddress;
     this.needsInvoiceAddress = isMissing && !hasInvoiceAddress;
     if (!order.hasInvoice() && order.isEnableForRequestDigitalReceipt()) {
       pubsub.trigger('change:checkout-type-receipt');
     }
-    stickyButton.changeAction(this.isPaidInStore() ? 'reserve' : 'checkout');
-    stickyButton.changeStatus('enabled');
-    if (completion) stickyButton.changeStatus('disabled');
-    else if (this.isInvoiceMissing) stickyButton.changeStatus('missing-invoice');
+    bar.changeAction(this.isPaidInStore() ? 'reserve' : 'checkout');
+    bar.changeStatus('enabled');
+    if (completion) bar.changeStatus('disabled');
+    else if (this.isInvoiceMissing) bar.changeStatus('missing-invoice');
   }
 
   private lacksInvoiceAddress() {
@@ -346,7 +304,7 @@ export class CheckoutPage extends PageView<Cart> {
   }
 
   private onDeliveryChange(isPickUpStore: boolean) {
-    this.storePayment.updateStoreData();
+    this.parts.checkoutStoreSelectPayment.updateStoreData();
     pubsub.trigger('change:delivery-method', isPickUpStore);
     this.render();
   }
