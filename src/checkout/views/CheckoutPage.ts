@@ -136,14 +136,17 @@ export class CheckoutPage extends PageView<Cart> {
     return 'checkout-page';
   }
 
+  /** It comes in complete: the shopper has waited for the server already. */
+  onPush() {
+    this.draw();
+    for (const view of Object.values(this.parts)) view.renderNow();
+  }
+
   onRender(rendered: boolean) {
-    if (this.isPaidInStore()) this.order.set({ paymentModeCode: 'PagamentoCassa' });
-    const sections = this.findSections();
-    this.showSections(sections);
-    this.updateActions(sections);
-    render((this.isLarge ? largeLayout : smallLayout)(this, sections), this.el);
-    if (!rendered) this.renderParts();
-    this.shouldHideKlarnaMethodPayment();
+    this.draw();
+    if (rendered || this.isLarge) return;
+    const { stickyCartButton } = this.parts;
+    stickyCartButton.setScrollerAndTarget(this.getScroller(), '.js-button-checkout');
   }
 
   onActivate(isPush: boolean) {
@@ -244,11 +247,13 @@ export class CheckoutPage extends PageView<Cart> {
     this.listenTo(pubsub, 'cart:reload', this.onCartReload);
   }
 
-  private renderParts() {
-    for (const view of Object.values(this.parts)) view.renderNow();
-    if (this.isLarge) return;
-    const { stickyCartButton } = this.parts;
-    stickyCartButton.setScrollerAndTarget(this.getScroller(), '.js-button-checkout');
+  private draw() {
+    if (this.isPaidInStore()) this.order.set({ paymentModeCode: 'PagamentoCassa' });
+    const sections = this.findSections();
+    this.showSections(sections);
+    this.updateActions(sections);
+    render((this.isLarge ? largeLayout : smallLayout)(this, sections), this.el);
+    this.shouldHideKlarnaMethodPayment();
   }
 
   private findSections() {
