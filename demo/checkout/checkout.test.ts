@@ -114,6 +114,42 @@ test('authorises only the payment that belongs to the order', async () => {
   }
 });
 
+test.each([
+  ['complete', undefined],
+  ['foreign', 'La spedizione è possibile solo in Italia'],
+])(
+  'a guest buys by PayPal to a %s address, and signs in before they pay',
+  async (address, problem) => {
+    const [ask, luca] = [await visit(), `luca+${address}@example.com`];
+    const { guid }: CartRecord = await (await ask('/users/anonymous/carts', {})).json();
+    const ofCart = `/users/anonymous/carts/${guid}`;
+    await ask(`${ofCart}/entries`, { code: tv, qty: 1 });
+    const form = { condition: true, returnUrl, paymentModeCode: 'IngenicoPaypalExpress' };
+    const { orderCode, paymentData } = await (
+      await ask(`${ofCart}/checkout/placeorder`, form)
+    ).json();
+    const proof = await pay(paymentData.postUrl, [{ email: 'marta@example.com', address }]);
+    const verified = await ask(`/users/anonymous/orders/${orderCode}/ingenico/verify`, proof!);
+    const { paypalVerifyResponse, paymentId } = await verified.json();
+    expect(paypalVerifyResponse).toMatchObject({
+      shippingAddress: { firstName: 'Marta', email: 'marta@example.com' },
+      emailExists: false,
+    });
+
+    const authorize = async (returnMac?: string | null) => {
+      const path = `/users/${luca}/orders/${orderCode}/ingenico/authorize`;
+      const confirmed = { ...proof, returnMac, paypalExpressInfo: paypalVerifyResponse };
+      return (await (await visit(luca))(path, confirmed)).json();
+    };
+    expect((await authorize('guessed')).errors[0].type).toBe('PaymentError');
+    expect((await authorize(proof!.returnMac)).errors?.[0].message).toBe(problem);
+    expect([findOrder(luca, orderCode)?.isPaid, paymentId === undefined]).toEqual([
+      problem ? undefined : true,
+      false,
+    ]);
+  },
+);
+
 test('gives an unpaid cart back whole, by any name, and only once', async () => {
   const giulia = 'giulia+back@example.com';
   const { send, code, order, revert } = await buy(giulia, { paymentModeCode: 'Bitcoin' });

@@ -1,11 +1,21 @@
 import { type Context, Hono } from 'hono';
 import config from '../../config/config.json' with { type: 'json' };
+import type { PlaceOrderAttributes } from '../../src/checkout/models/PlaceOrderRecord';
+import { accounts } from '../account/accounts.ts';
 import { fail } from '../errors.ts';
-import { findOrder, payOrder } from '../orders/orders.ts';
+import { findOrder, findOrderOfGuest, giveOrder, payOrder } from '../orders/orders.ts';
 import { findPayment, type PaymentState } from './payments/payments.ts';
 import { saveCard } from './savedCards.ts';
 
 const { INGENICO_PAYPAL, INGENICO_PAYPAL_EXPRESS } = config.PAYMENT_METHODS;
+
+interface PaymentForm {
+  paymentId?: string;
+  hostedCheckoutId?: string;
+  returnMac?: string;
+  /** What the shopper has confirmed of an express purchase. */
+  paypalExpressInfo?: PlaceOrderAttributes;
+}
 
 const refused = ['PaymentError', 'Il pagamento è stato rifiutato: non hai speso nulla'] as const;
 
@@ -21,19 +31,26 @@ export const ingenico = new Hono()
   .post('/verify', async context => {
     const { payment } = await findOrderedPayment(context);
     if (payment?.state !== 'approved') return refuse(context, payment?.state);
-    const isPaypal = [INGENICO_PAYPAL, INGENICO_PAYPAL_EXPRESS].includes(
-      payment.order.paymentModeCode,
-    );
-    return context.json(
-      isPaypal ? { paypalVerifyResponse: { emailExists: true }, paymentId: payment.code } : {},
-    );
+    const { code: paymentId, order, payer: shippingAddress } = payment;
+    const isPaypal = [INGENICO_PAYPAL, INGENICO_PAYPAL_EXPRESS].includes(order.paymentModeCode);
+    if (!isPaypal) return context.json({});
+    const emailExists = Boolean(accounts.get(shippingAddress?.email ?? ''));
+    return context.json({ paypalVerifyResponse: { shippingAddress, emailExists }, paymentId });
   })
   .post('/authorize', async context => {
-    const { payment, order } = await findOrderedPayment(context);
+    const { payment, order, form } = await findOrderedPayment(context);
     if (payment?.isRevoked) payment.state = 'refused';
     if (payment?.state !== 'approved') return refuse(context, payment?.state);
+    const { card, payer, savesCard } = payment;
+    if (payer) {
+      const { shippingAddress, billingAddress } = form.paypalExpressInfo ?? {};
+      if (shippingAddress?.countryIso !== 'it') {
+        return fail(context, 400, 'AddressError', 'La spedizione è possibile solo in Italia');
+      }
+      order!.addresses = { shipping: shippingAddress, billing: billingAddress ?? {} };
+    }
+    giveOrder(context.var.shopper, order!);
     payOrder(order!);
-    const { card, savesCard } = payment;
     if (card && savesCard) saveCard(context.var.shopper, card);
     return context.json({});
   })
@@ -45,14 +62,19 @@ export const ingenico = new Hono()
     return context.json({});
   });
 
-/** The payment that a request names, if it is one for this order. */
+/**
+ * The payment that a request names, if it is one for this order. Whoever has come back from its page
+ * may have signed in since the order was made.
+ */
 async function findOrderedPayment(context: Context) {
-  const { paymentId, hostedCheckoutId, returnMac }: Record<string, string> =
-    await context.req.json();
-  const order = findOrder(context.var.shopper, context.req.param('code'));
-  const payment = findPayment(hostedCheckoutId);
-  const isKnown = payment && (payment.mac === returnMac || payment.code === paymentId);
-  return { order, payment: order && isKnown && payment.order === order ? payment : undefined };
+  const form: PaymentForm = await context.req.json();
+  const payment = findPayment(form.hostedCheckoutId);
+  const isKnown = payment && (payment.mac === form.returnMac || payment.code === form.paymentId);
+  const code = context.req.param('code');
+  const order =
+    findOrder(context.var.shopper, code) ?? (isKnown ? findOrderOfGuest(code) : undefined);
+  const isPaidSo = order && isKnown && payment.order === order;
+  return { form, order, payment: isPaidSo ? payment : undefined };
 }
 
 function refuse(context: Context, state: PaymentState = 'refused') {

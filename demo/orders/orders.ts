@@ -77,6 +77,16 @@ export function findOrder(shopper: string, code = '') {
   return orders.get(shopper).get(code);
 }
 
+export function findOrderOfGuest(code?: string) {
+  return findOrder(config.API_USER_ANONYMOUS, code);
+}
+
+/** Whoever has signed in since they ordered has it among their own from now on. */
+export function giveOrder(shopper: string, order: Order) {
+  orders.get(config.API_USER_ANONYMOUS).delete(order.code);
+  orders.get(shopper).set(order.code, order);
+}
+
 /** All but those whose shopper may still be typing the number of a card. */
 export function listOrders(shopper: string) {
   const anHourAgo = subHours(new Date(), 1);

@@ -1,6 +1,10 @@
 import config from '../../../config/config.json' with { type: 'json' };
 import type { SavedCardRecord } from '../../../src/cart/models/CartPaymentMethods';
+import type { PlaceOrderAttributes } from '../../../src/checkout/models/PlaceOrderRecord';
 import type { Order } from '../../orders/orders.ts';
+
+/** Who pays an express purchase, and where they want to have it. */
+export type Payer = NonNullable<PlaceOrderAttributes['shippingAddress']>;
 
 /** One payment on the provider's page, from the order until the shop knows how it ended. */
 export interface Payment {
@@ -21,6 +25,7 @@ export interface Payment {
   savesCard?: boolean;
   /** The bank will change its mind when the shop wants the money. */
   isRevoked?: boolean;
+  payer?: Payer;
   wrongCodes: number;
 }
 

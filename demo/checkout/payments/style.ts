@@ -14,7 +14,7 @@ export const style = `
   :focus-visible { outline: 2px solid var(--color); outline-offset: 2px }
   .pair { display: grid; grid-template-columns: 1fr 1fr; gap: 12px }
   .choice { display: flex; gap: 12px; align-items: center; min-height: 44px; margin: 0; font-size: 16px; color: inherit }
-  .choice input { width: 20px; height: 20px; margin: 0 }
+  .choice input { flex: none; width: 20px; height: 20px; margin: 0 }
   .card { margin: 0 0 16px; padding: 16px; border-radius: 12px; background: var(--color); color: #fff }
   .card b { text-transform: capitalize }
   .problem { margin: 0 0 16px; padding: 12px; border-radius: 8px; background: #fdecec; color: #a3222b }

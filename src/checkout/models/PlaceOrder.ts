@@ -81,10 +81,11 @@ export class PlaceOrder extends AppModel<PlaceOrderAttributes> {
     };
   }
 
-  url() {
+  /** A token may run out on the way: the order belongs to whoever has placed it. */
+  url({ isOfCart = false } = {}) {
     const { auth, parent } = this;
-    // A token may run out on the way: the order belongs to whoever has placed it.
-    const user = auth.isLoggedIn() ? auth.userId! : parent.getUserId();
+    // A guest who signs in on the way takes the order along, and has the cart only afterwards.
+    const user = auth.isLoggedIn() && !isOfCart ? auth.userId! : parent.getUserId();
     return `${this.composeBaseURL()}/users/${encodeSegment(user)}`;
   }
 
@@ -99,7 +100,7 @@ export class PlaceOrder extends AppModel<PlaceOrderAttributes> {
     return super.sync(action.method ?? 'create', order, {
       ...options,
       // Worked out when there is a token: only then is it clear who orders.
-      url: () => `${this.url()}/${action.getPath(this)}`,
+      url: () => `${this.url(action)}/${action.getPath(this)}`,
       network: `order:${action.channel ?? customAction}`,
       params: { ...action.getQuery?.(this, options), ...options.params },
       ...(action.createBody && { attrs: action.createBody(this) }),

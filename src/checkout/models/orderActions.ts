@@ -9,6 +9,8 @@ interface OrderAction {
   method?: 'read' | 'create';
   /** Comes after the placing: what the shopper has to agree to before is no matter any more. */
   isOfPlaced?: boolean;
+  /** Comes after the placing as well, and still speaks to the cart. */
+  isOfCart?: boolean;
   /** The end of its channel, where that isn't its name. */
   channel?: string;
   getQuery?(order: PlaceOrder, options: Backbone.PersistenceOptions): object;
@@ -113,6 +115,7 @@ const actions = {
   revertCart: {
     getPath: ofCart('revertcart'),
     isOfPlaced: true,
+    isOfCart: true,
     getQuery: (order, { orderCode }) => ({ orderCode: order.get('orderCode') ?? orderCode }),
   },
   verifyApplePay: {
