@@ -27,6 +27,10 @@ const featureScreens: Screens = {
     const code = await loadCode(() => import('../buttons/MailForStockNotificationModalView'));
     code?.MailForStockNotificationModalView.requestMailForStockNotificationModalView(product);
   },
+  async payWithWallet(purchase) {
+    const code = await loadCode(() => loadFeature('checkout'));
+    await code?.payWithWallet(purchase);
+  },
   showOrder: order => showScreen('checkout', ({ showOrder }) => showOrder(order)),
 };
 

@@ -5,6 +5,7 @@ export * from './ButtonShareView';
 export { ButtonView } from './ButtonView';
 export * from './ButtonWishlistView';
 export * from './ImageContainerView';
+export * from './LateApplePayView';
 export * from './NvtCompareButtonView';
 export * from './pictures';
 export * from './UserPictureView';

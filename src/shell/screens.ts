@@ -1,3 +1,6 @@
+import type { Cart } from '../cart/models/Cart';
+import type { WalletPayment } from '../cart/models/walletPurchase';
+import type { BaseProduct } from '../catalogue/models/BaseProduct';
 import type { Product } from '../catalogue/models/Product';
 import type { PlaceOrder } from '../checkout/models/PlaceOrder';
 import type { BaseView } from '../framework';
@@ -19,8 +22,25 @@ export interface Screens {
   requestCardAssociation(card: ZelvaroCard): void;
   /** Asks for the e-mail address to write to when the product is back. */
   requestMailForStockNotification(product: Product): void;
+  /** Buys by the phone's wallet, and ends with the purchase. */
+  payWithWallet(purchase: WalletPurchase): Promise<void>;
   /** Tells what has become of an order that an earlier run of the app has left open. */
   showOrder(order: PlaceOrder): void;
+}
+
+/** What is bought without the checkout: a cart, or else one piece of a product. */
+export interface QuickPurchase {
+  cart?: Cart;
+  product?: BaseProduct;
+}
+
+export interface WalletPurchase
+  extends QuickPurchase,
+    Pick<WalletPayment, 'containsFGASProduct' | 'acceptFGAS'> {
+  /** The shop knows the shopper: the wallet only asks where the order goes. */
+  isComplete: boolean;
+  /** Gives what the shopper has typed beside the button, or throws what is wrong with it. */
+  readTaxFields(): WalletPayment['extraFields'];
 }
 
 export interface SignInOptions {

@@ -179,6 +179,16 @@ export class Cart extends FillableCart {
     callback(this.paymentMethods.some(method => method.get('code') === code));
   }
 
+  /** Has a purchase in one step paid so, if that is one of its `paymentMethods`. */
+  choosePaymentMethod(code: string) {
+    // There is no desk on its way.
+    this.paymentMethods.remove(this.paymentMethods.get(Cart.PAYMENT_METHOD_IN_STORE));
+    this.hasPaymentMethod(code, isOffered => {
+      if (isOffered) this.setPaymentMethod(code);
+      else throw new Error(__('Il metodo di pagamento non è abilitato per questo carrello'));
+    });
+  }
+
   setPaymentMethod(code: string | null) {
     this.paymentMethodCode = code;
     return this;

@@ -69,15 +69,7 @@ export class CartOneClick extends Cart {
     await call(done => this.createRemoteCart(done));
     await call(done => this.addProduct(product, 1, done));
     await this.use(() => this.readPaymentMethods());
-    this.paymentMethods.remove(this.paymentMethods.get(Cart.PAYMENT_METHOD_IN_STORE));
     await call(done => this.forceHomeDeliveryMethod({ reload: true }, done));
-
-    const isOffered = await new Promise<boolean>(resolve =>
-      this.hasPaymentMethod(paymentMethodCode, resolve),
-    );
-    if (!isOffered) {
-      throw new Error(__('Il metodo di pagamento non è abilitato per questo carrello'));
-    }
-    this.setPaymentMethod(paymentMethodCode);
+    this.choosePaymentMethod(paymentMethodCode);
   }
 }

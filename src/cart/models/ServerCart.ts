@@ -204,6 +204,7 @@ export class ServerCart extends AppModel<CartAttributes> {
   migrateCartFromAnonymousToLoggedUser(callback?: CartCallback<this>) {
     const migrate = async () => {
       if (!this.isLogged()) throw new Error(__('È neccessario essere loggati'));
+      if (this.isTheirs()) return; // a purchase by the wallet has seen to it
       const { configuration, settings } = context;
       const isOrdered = !this.isEmpty() && configuration.get('removeOldAnonymousCartFlag');
       if (isOrdered) configuration.set('removeOldAnonymousCartFlag', false);

@@ -1,5 +1,6 @@
 import { html, nothing, render, type TemplateResult } from 'lit-html';
 import { repeat } from 'lit-html/directives/repeat.js';
+import { LateApplePayView } from '../../buttons';
 import type { Money } from '../../catalogue/models/BaseProduct';
 import {
   __,
@@ -34,7 +35,6 @@ interface CartSummaryViewOptions extends BaseViewOptions<Cart> {
 
 type CreateButton = (options: { cart: Cart; ignoreStep1?: boolean }) => AppView | undefined;
 const createPayPalButton: CreateButton = later('buttons', 'ButtonPayPalView');
-const createApplePayButton: CreateButton = later('buttons', 'ButtonApplePayView');
 
 const summary = (view: CartSummaryView) => {
   const isCart = view.options.type === 'cart';
@@ -120,7 +120,7 @@ export class CartSummaryView extends AppView<Cart> {
 
   quickPurchases = [
     createPayPalButton({ cart: this.model, ignoreStep1: true }),
-    createApplePayButton({ cart: this.model }),
+    new LateApplePayView({ cart: this.model }),
   ].filter(button => button !== undefined);
   private checkOut = guardTaps(() => this.trigger('checkout', { ignoreStep1: true }));
 

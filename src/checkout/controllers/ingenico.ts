@@ -62,10 +62,11 @@ export function pay(options: PaymentOptions, callback: PaymentCallback) {
   if (track) reportSteps(cart, code, ignoreStep1);
 
   const run = async () => {
-    const invoiceType = getTypeOfInvoiceForGA4F(order); // the next cart takes the addresses away
-    await call(done => payWithHostedCheckout(options, done));
     const { showThankYouPage = true, spentLoyaltyPoints = 0 } = options;
-    if (!showThankYouPage) return;
+    // The next cart takes the addresses away.
+    const invoiceType = showThankYouPage && getTypeOfInvoiceForGA4F(order);
+    await call(done => payWithHostedCheckout(options, done));
+    if (!invoiceType) return;
     const showReceipt = showOrder(order, () => {
       const ads = new AdServer();
       const { orderCode } = order.attributes;

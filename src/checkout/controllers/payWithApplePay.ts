@@ -1,5 +1,6 @@
+import type { Cart } from '../../cart/models/Cart';
 import { __, call } from '../../framework';
-import { type AgreedPayment, ApplePay, openWallet } from '../models/ApplePay';
+import { type AgreedPayment, ApplePay, openWallet, type RequestOptions } from '../models/ApplePay';
 import { UserCancelError } from '../models/openOrder';
 import type { PlaceOrder } from '../models/PlaceOrder';
 
@@ -11,13 +12,13 @@ export async function payWithApplePay(order: PlaceOrder) {
   if (!order.has('orderCode')) {
     throw new Error(__("Si è verificato un errore durante la creazione dell'ordine."));
   }
-  const wallet = openWallet();
-  const { code } = await new Promise<{ code: string }>(resolve => wallet.canMakePayments(resolve));
-  if (code === ApplePay.APPLE_PAY_PAYMENTS_NOT_SUPPORTED) {
-    throw new Error(__('Apple Pay non è supportato dal tuo dispositivo'));
-  }
-
-  const { payment, complete } = await askForPayment(order);
+  await checkWallet();
+  // The order knows where it goes: the sheet only asks for the money.
+  const { payment, complete } = await askForPayment(order.parent, {
+    billingAddressRequirement: ApplePay.APPLE_PAY_ADDRESS_REQUIREMENTS_NONE,
+    shippingAddressRequirement: ApplePay.APPLE_PAY_ADDRESS_REQUIREMENTS_NONE,
+    enableShippingMethods: false,
+  });
   try {
     await order.payByWallet(payment.paymentData!);
   } finally {
@@ -30,16 +31,21 @@ export async function payWithApplePay(order: PlaceOrder) {
   }
 }
 
-/** The order knows where it goes: the sheet only asks for the money. */
-async function askForPayment({ parent }: PlaceOrder) {
-  const request = {
-    billingAddressRequirement: ApplePay.APPLE_PAY_ADDRESS_REQUIREMENTS_NONE,
-    shippingAddressRequirement: ApplePay.APPLE_PAY_ADDRESS_REQUIREMENTS_NONE,
-    enableShippingMethods: false,
-  };
+/** Tells by one of the codes of `ApplePay` what the phone can do. Fails when it has no wallet. */
+export async function checkWallet() {
+  const wallet = openWallet();
+  const { code } = await new Promise<{ code: string }>(resolve => wallet.canMakePayments(resolve));
+  if (code === ApplePay.APPLE_PAY_PAYMENTS_NOT_SUPPORTED) {
+    throw new Error(__('Apple Pay non è supportato dal tuo dispositivo'));
+  }
+  return code;
+}
+
+/** Shows the sheet. Its shopper gives up by closing it. */
+export async function askForPayment(cart: Cart, request: RequestOptions) {
   try {
     const wallet = openWallet();
-    return (await call<AgreedPayment>(done => wallet.makePaymentRequest(parent, request, done)))!;
+    return (await call<AgreedPayment>(done => wallet.makePaymentRequest(cart, request, done)))!;
   } catch (failure) {
     const message = failure instanceof Error ? failure.message : failure;
     throw message === dismissed ? new UserCancelError() : failure;

@@ -16,7 +16,7 @@ interface ApplePayOptions {
 }
 
 /** What the sheet asks for. */
-type RequestOptions = Partial<Omit<WalletRequest, 'items' | 'shippingMethods'>>;
+export type RequestOptions = Partial<Omit<WalletRequest, 'items' | 'shippingMethods'>>;
 
 type Callback<Answer = unknown> = (error?: unknown, answer?: Answer) => void;
 

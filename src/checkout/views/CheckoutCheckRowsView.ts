@@ -1,6 +1,7 @@
 import { html, nothing, render } from 'lit-html';
 import { __, AppView, type BaseViewOptions, type FieldError, guardTaps } from '../../framework';
 import { openPage, StaticPage, serverMarkup } from '../../shell';
+import { commitment } from '../models/commitment';
 import type { PlaceOrder } from '../models/PlaceOrder';
 import { installationCommitment } from './installationCommitment';
 import './CheckoutCheckRowsView.css';

@@ -3,6 +3,7 @@ import {
   ButtonCartView,
   ButtonNotifyStockView,
   ButtonPurchaseInCombinationView,
+  LateApplePayView,
 } from '../../buttons';
 import type { Product } from '../../catalogue/models/Product';
 import { __, type BaseView } from '../../framework';
@@ -13,7 +14,8 @@ import './ProductPurchaseView.css';
 type CreateButton = (options: { model: Product }) => BaseView | undefined;
 
 const buttons = {
-  buttonApplePay: later<CreateButton>('buttons', 'ButtonApplePayView'),
+  buttonApplePay: ({ model }: ProductPurchaseOptions) =>
+    new LateApplePayView({ model, categoryId: model.getCategoryId() ?? undefined }),
   buttonPayPal: later<CreateButton>('buttons', 'ButtonPayPalView'),
   buttonPurchaseInCombination: ({ model }: ProductPurchaseOptions) => {
     const button = new ButtonPurchaseInCombinationView({ model });

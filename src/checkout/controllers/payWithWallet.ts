@@ -1,0 +1,71 @@
+import { ChangeTempPasswordModalView } from '../../account';
+import type { WalletPayment } from '../../cart/models/walletPurchase';
+import { __, call, context, env, pubsub } from '../../framework';
+import { coverApp, report, type WalletPurchase } from '../../shell';
+import { ApplePay } from '../models/ApplePay';
+import { UserCancelError } from '../models/openOrder';
+import type { PlaceOrder } from '../models/PlaceOrder';
+import { askForPayment, checkWallet } from './payWithApplePay';
+import { prepareCart } from './quickBuy';
+import { showOrder } from './showOrder';
+
+/** What the sheet says is wrong, by the failure. */
+const results: Record<string, string> = {
+  'Billing address': ApplePay.APPLE_PAY_PAYMENT_REQUEST_RESULTS_INVALID_BILLING_ADDRESS,
+  'Shipping address': ApplePay.APPLE_PAY_PAYMENT_REQUEST_RESULTS_INVALID_SHIPPING_ADDRESS,
+  'Contact info': ApplePay.APPLE_PAY_PAYMENT_REQUEST_RESULTS_INVALID_SHIPPING_CONTACT,
+};
+
+/** Buys by the phone's wallet. Who has no account gets one, and is asked for a password. */
+export async function payWithWallet(purchase: WalletPurchase) {
+  let order: PlaceOrder | undefined;
+  try {
+    order = await coverApp(buy(purchase));
+  } catch (failure) {
+    if (failure instanceof UserCancelError) return;
+    pubsub.trigger('error', failure as Error);
+    if (findResult(failure)) return;
+  }
+  await new Promise(resolve => ChangeTempPasswordModalView.open({ showDone: false }, resolve));
+  if (order) await coverApp(showOrder(order));
+}
+
+async function buy({ isComplete, readTaxFields, ...purchase }: WalletPurchase) {
+  if ((await checkWallet()) === ApplePay.APPLE_PAY_PAYMENTS_UNSUPPORTED_CARDS) {
+    throw new Error(__("Non c'è nessuna carta di credito compatibile"));
+  }
+  const extraFields = readTaxFields();
+  const cart = await prepareCart(purchase, env.PAYMENT_METHODS.APPLE_PAY!);
+  const { payment, complete } = await askForPayment(cart, {
+    enableShippingMethods: !purchase.cart,
+    ...(isComplete && {
+      billingAddressRequirement: ApplePay.APPLE_PAY_ADDRESS_REQUIREMENTS_NONE,
+      shippingAddressRequirement: ApplePay.APPLE_PAY_ADDRESS_REQUIREMENTS_ALL_BUT_CONTACT,
+    }),
+  });
+  report('checkoutStep2', cart.toAnalytics(2, 'checkout'));
+
+  const { containsFGASProduct, acceptFGAS } = purchase;
+  const answers = {
+    ...payment,
+    contact: { ...payment.contact, isApplePay: true },
+    extraFields,
+    containsFGASProduct,
+    acceptFGAS,
+  } as WalletPayment;
+  const end = (status: string) => call(done => complete(status, done)).catch(() => {});
+  try {
+    const order = await call<PlaceOrder>(done => cart.checkout(answers, done));
+    await end(ApplePay.APPLE_PAY_PAYMENT_REQUEST_RESULTS_SUCCESS);
+    return order;
+  } catch (failure) {
+    await end(findResult(failure) ?? ApplePay.APPLE_PAY_PAYMENT_REQUEST_RESULTS_FAILURE);
+    // An order that was taken back has given the cart back on the server.
+    context.cart?.retrieveOrCreateRemoteCart();
+    throw failure;
+  }
+}
+
+function findResult(failure: unknown) {
+  return results[(failure as Partial<Error>).message ?? ''];
+}

@@ -1,0 +1,25 @@
+import type { Cart } from '../../cart/models/Cart';
+import { CartOneClick } from '../../cart/models/CartOneClick';
+import { call } from '../../framework';
+import type { QuickPurchase } from '../../shell';
+
+/** Gives the cart to pay: that of the shopper, or one that only holds the product. */
+export async function prepareCart(
+  { cart, product }: QuickPurchase,
+  paymentModeCode: string,
+  { toHome = false } = {},
+): Promise<Cart> {
+  if (!cart) {
+    const oneClick = call<CartOneClick>(done =>
+      CartOneClick.createCartFromProductAndPayMethod(product, paymentModeCode, done),
+    );
+    return (await oneClick)!;
+  }
+  if (toHome && cart.isDeliveryModePickUpStoreSync()) {
+    await call(done => cart.forceHomeDeliveryMethod({ reloadPaymentMethods: true }, done));
+  } else {
+    await call(done => cart.fetchPaymentMethods(done));
+  }
+  cart.choosePaymentMethod(paymentModeCode);
+  return cart;
+}
