@@ -135,11 +135,11 @@ export class ButtonApplePayView extends FormView<Product> {
   }
 
   show() {
-    this.el.hidden = false;
+    this.el.style.display = '';
   }
 
   hide() {
-    this.el.hidden = true;
+    this.el.style.display = 'none';
   }
 
   blur() {
