@@ -31,6 +31,8 @@ const featureScreens: Screens = {
     const code = await loadCode(() => loadFeature('checkout'));
     await code?.payWithWallet(purchase);
   },
+  payWithPayPalExpress: purchase =>
+    showScreen('checkout', ({ payWithPayPalExpress }) => payWithPayPalExpress(purchase)),
   showOrder: order => showScreen('checkout', ({ showOrder }) => showOrder(order)),
 };
 

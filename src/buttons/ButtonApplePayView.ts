@@ -4,7 +4,7 @@ import type { Cart } from '../cart/models/Cart';
 import type { WalletPayment } from '../cart/models/walletPurchase';
 import type { Product } from '../catalogue/models/Product';
 import { ApplePay, openWallet } from '../checkout/models/ApplePay';
-import { commitment } from '../checkout/models/commitment';
+import { installationCommitment } from '../checkout/models/installationCommitment';
 import {
   __,
   context,
@@ -16,6 +16,7 @@ import {
   TextField,
 } from '../framework';
 import { DoubleLabelCheckboxField, isTaxCode, isVatCode, screens } from '../shell';
+import './walletAction.css';
 import './ButtonApplePayView.css';
 
 type Status = 'pay' | 'profile' | 'register' | 'hide';
@@ -36,7 +37,7 @@ type TaxFields = NonNullable<WalletPayment['extraFields']>;
 const content = ({ views }: ButtonApplePayView) => html`
   ${[...views.values()].map(({ el }) => el)}
   <button class="wallet-action" aria-label=${__('Acquista con Apple Pay')}>
-    ${__('Acquista con')} <i></i>
+    ${__('Acquista con')}
   </button>`;
 
 /** Fixed air conditioners. */
@@ -76,7 +77,7 @@ export class ButtonApplePayView extends FormView<Product> {
   });
   private consentField = new DoubleLabelCheckboxField({
     field: 'acceptFGAS',
-    label: `${__(commitment)} *`,
+    label: `${__(installationCommitment)} *`,
     invalid: true,
   });
   private tapOnce = guardTaps(() => this.onClick());

@@ -1,5 +1,6 @@
 export * from './ButtonCartView';
 export * from './ButtonNotifyStockView';
+export * from './ButtonPayPalView';
 export * from './ButtonPurchaseInCombinationView';
 export * from './ButtonShareView';
 export { ButtonView } from './ButtonView';

@@ -79,5 +79,5 @@ export * from './views/pages/StaticModal';
 export * from './views/pages/StaticPage';
 export * from './views/TabView';
 export { whenStill } from './whenStill';
-export { coverApp, whileBusy } from './whileBusy';
+export { coverApp, uncoverApp, whileBusy } from './whileBusy';
 export { addToWishlist } from './wishlist';

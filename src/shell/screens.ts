@@ -24,6 +24,8 @@ export interface Screens {
   requestMailForStockNotification(product: Product): void;
   /** Buys by the phone's wallet, and ends with the purchase. */
   payWithWallet(purchase: WalletPurchase): Promise<void>;
+  /** Buys by PayPal, to an address that the shopper chooses there. */
+  payWithPayPalExpress(purchase: ExpressPurchase): void;
   /** Tells what has become of an order that an earlier run of the app has left open. */
   showOrder(order: PlaceOrder): void;
 }
@@ -41,6 +43,11 @@ export interface WalletPurchase
   isComplete: boolean;
   /** Gives what the shopper has typed beside the button, or throws what is wrong with it. */
   readTaxFields(): WalletPayment['extraFields'];
+}
+
+export interface ExpressPurchase extends QuickPurchase {
+  /** The first step of the checkout was reported before. */
+  ignoreStep1?: boolean;
 }
 
 export interface SignInOptions {

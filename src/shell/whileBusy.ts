@@ -29,3 +29,16 @@ export async function coverApp<Answer>(work: Promise<Answer>, delay = 0) {
     if (worksCount === 0) loadingScreen?.hide();
   }
 }
+
+/** Lets the shopper answer something in the midst of a work that covers the app. */
+export async function uncoverApp<Answer>(question: Promise<Answer>) {
+  const { loadingScreen } = context;
+  worksCount -= 1;
+  if (worksCount === 0) loadingScreen.hide();
+  try {
+    return await question;
+  } finally {
+    if (worksCount === 0) loadingScreen.show();
+    worksCount += 1;
+  }
+}

@@ -1,6 +1,6 @@
 import { html, nothing, render, type TemplateResult } from 'lit-html';
 import { repeat } from 'lit-html/directives/repeat.js';
-import { LateApplePayView } from '../../buttons';
+import { ButtonPayPalView, LateApplePayView } from '../../buttons';
 import type { Money } from '../../catalogue/models/BaseProduct';
 import {
   __,
@@ -13,7 +13,6 @@ import {
 } from '../../framework';
 import {
   getServerUrl,
-  later,
   openDeliveryInformation,
   openOutside,
   openPage,
@@ -32,9 +31,6 @@ interface CartSummaryViewOptions extends BaseViewOptions<Cart> {
   /** The checkout has a button of its own, and shows the sum with the delivery. */
   type?: 'cart' | 'checkout';
 }
-
-type CreateButton = (options: { cart: Cart; ignoreStep1?: boolean }) => AppView | undefined;
-const createPayPalButton: CreateButton = later('buttons', 'ButtonPayPalView');
 
 const summary = (view: CartSummaryView) => {
   const isCart = view.options.type === 'cart';
@@ -118,10 +114,13 @@ export class CartSummaryView extends AppView<Cart> {
   declare model: Cart;
   declare collection: CartEntries;
 
-  quickPurchases = [
-    createPayPalButton({ cart: this.model, ignoreStep1: true }),
-    new LateApplePayView({ cart: this.model }),
-  ].filter(button => button !== undefined);
+  quickPurchases =
+    this.options.type === 'cart'
+      ? [
+          new ButtonPayPalView({ cart: this.model, ignoreStep1: true }),
+          new LateApplePayView({ cart: this.model }),
+        ]
+      : [];
   private checkOut = guardTaps(() => this.trigger('checkout', { ignoreStep1: true }));
 
   constructor(options: CartSummaryViewOptions) {

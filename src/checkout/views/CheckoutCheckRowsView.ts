@@ -1,9 +1,9 @@
 import { html, nothing, render } from 'lit-html';
 import { __, AppView, type BaseViewOptions, type FieldError, guardTaps } from '../../framework';
 import { openPage, StaticPage, serverMarkup } from '../../shell';
-import { commitment } from '../models/commitment';
+import { installationCommitment } from '../models/installationCommitment';
 import type { PlaceOrder } from '../models/PlaceOrder';
-import { installationCommitment } from './installationCommitment';
+
 import './CheckoutCheckRowsView.css';
 
 type Consent = 'condition' | 'acceptFGAS';

@@ -19,8 +19,8 @@ import {
   richText,
 } from '../../shell';
 import { addPrefix } from '../models/expressAnswers';
+import { installationCommitment } from '../models/installationCommitment';
 import type { PlaceOrder } from '../models/PlaceOrder';
-import { installationCommitment } from './installationCommitment';
 import './FormExpressCheckout.css';
 
 interface FormExpressCheckoutOptions extends FormViewOptions<PlaceOrder> {

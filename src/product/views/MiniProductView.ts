@@ -1,7 +1,8 @@
 import { html, render } from 'lit-html';
+import { ButtonPayPalView } from '../../buttons';
 import { type BaseView, ImageView, money } from '../../framework';
 import { AccessibilityAriaLabelsValuesEnum } from '../../shell';
-import { ProductPurchaseView } from './ProductPurchaseView';
+import { type ButtonName, ProductPurchaseView } from './ProductPurchaseView';
 import { type ProductSectionOptions, ProductSectionView } from './ProductSectionView';
 import { ProductToolsView } from './ProductToolsView';
 import './MiniProductView.css';
@@ -13,6 +14,12 @@ class MiniPurchaseView extends ProductPurchaseView {
       .listButtons()
       .filter(name => name !== 'buttonApplePay')
       .reverse();
+  }
+
+  protected createButton(name: ButtonName) {
+    if (name !== 'buttonPayPal') return super.createButton(name);
+    const customClass = 'mini-product-button';
+    return new ButtonPayPalView({ model: this.model, textOnly: true, customClass });
   }
 }
 

@@ -1,22 +1,20 @@
-import { nothing, render } from 'lit-html';
+import { render } from 'lit-html';
 import {
   ButtonCartView,
   ButtonNotifyStockView,
+  ButtonPayPalView,
   ButtonPurchaseInCombinationView,
   LateApplePayView,
 } from '../../buttons';
-import type { Product } from '../../catalogue/models/Product';
 import { __, type BaseView } from '../../framework';
-import { later } from '../../shell';
 import { type ProductSectionOptions, ProductSectionView } from './ProductSectionView';
 import './ProductPurchaseView.css';
-
-type CreateButton = (options: { model: Product }) => BaseView | undefined;
 
 const buttons = {
   buttonApplePay: ({ model }: ProductPurchaseOptions) =>
     new LateApplePayView({ model, categoryId: model.getCategoryId() ?? undefined }),
-  buttonPayPal: later<CreateButton>('buttons', 'ButtonPayPalView'),
+  buttonPayPal: ({ model }: ProductPurchaseOptions) =>
+    new ButtonPayPalView({ model, iconFirst: true, customClass: 'product-page-button' }),
   buttonPurchaseInCombination: ({ model }: ProductPurchaseOptions) => {
     const button = new ButtonPurchaseInCombinationView({ model });
     button.show();
@@ -34,7 +32,7 @@ const buttons = {
     }),
 };
 
-type ButtonName = keyof typeof buttons;
+export type ButtonName = keyof typeof buttons;
 
 export interface ProductPurchaseOptions extends ProductSectionOptions {
   /** The list in which the shopper has found the product. */
@@ -55,7 +53,7 @@ export class ProductPurchaseView extends ProductSectionView {
 
   onRender() {
     render(
-      this.listButtons().map(name => this.getButton(name)?.el ?? nothing),
+      this.listButtons().map(name => this.getButton(name).el),
       this.el,
     );
   }
@@ -68,12 +66,13 @@ export class ProductPurchaseView extends ProductSectionView {
   }
 
   private getButton(name: ButtonName) {
-    if (!this.views.has(name)) {
-      const { model, options } = this;
-      const { itemListNameToCart } = options;
-      const button = buttons[name]({ model, itemListNameToCart });
-      if (button) this.addSubView(name, button.render());
-    }
-    return this.getSubView<BaseView>(name);
+    if (!this.views.has(name)) this.addSubView(name, this.createButton(name).render());
+    return this.getSubView<BaseView>(name)!;
+  }
+
+  protected createButton(name: ButtonName): BaseView {
+    const { model, options } = this;
+    const { itemListNameToCart } = options;
+    return buttons[name]({ model, itemListNameToCart });
   }
 }
