@@ -32,10 +32,9 @@ function signIn(hasAddress: boolean) {
 const taxCode = () => page.getByRole('textbox', { name: 'Per usare Apple Pay' });
 const buy = () => page.getByRole('button', { name: 'Acquista con Apple Pay' });
 
-async function show(record: object = tv, options = {}) {
+function show(record: object = tv, options = {}) {
   const button = new ButtonApplePayView({ model: new Product(record), ...options });
   document.body.replaceChildren(button.render().el);
-  await new Promise(resolve => setTimeout(resolve));
   return button;
 }
 
@@ -48,9 +47,9 @@ test.each<[who: string, change: () => void, record: object, status: string]>([
   ['a product that is sold out', () => {}, { stockLevelStatus: 'outOfStock' }, 'hide'],
 ])('for %s', async (_who, change, record, status) => {
   change();
-  const button = await show(record);
-  expect(button.status).toBe(status);
+  const button = show(record);
   await vi.waitFor(() => expect(button.el.querySelector('input')).not.toBeNull());
+  await vi.waitFor(() => expect(button.status).toBe(status));
   const isAsked = status === 'register' || status === 'profile';
   expect([taxCode().elements().length, buy().elements().length]).toEqual([
     isAsked ? 1 : 0,
@@ -66,7 +65,7 @@ test.each<[typed: string, fields: object | string]>([
   ['12345678901', 'La partita IVA non è valida'],
   ['12345678903', { vatCode: '12345678903', taxCode: '12345678903' }],
 ])('takes "%s" for what it is', async (typed, fields) => {
-  await show();
+  show();
   await taxCode().fill(typed);
   await buy().click();
   const { readTaxFields } = payWithWallet.mock.lastCall![0];
@@ -79,7 +78,7 @@ test('nothing begins before the shopper agrees to the installation', async () =>
   signIn(true);
   const told: unknown[] = [];
   pubsub.on('error', failure => told.push(String(failure)));
-  await show(tv, { categoryId: 'C7303' });
+  show(tv, { categoryId: 'C7303' });
   await buy().click();
   expect(told).toEqual(["Error: È necessario accettare le condizioni per l'installazione"]);
   expect(payWithWallet).not.toHaveBeenCalled();

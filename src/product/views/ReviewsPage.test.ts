@@ -3,7 +3,7 @@ import { ComparedProducts } from '../../catalogue/models/ComparedProducts';
 import { Product } from '../../catalogue/models/Product';
 import { type Context, context, env, Network, State, ViewStack } from '../../framework';
 import { holdRequests } from '../../framework/holdRequests';
-import { loadConfiguration } from '../../shell';
+import { Configuration, loadConfiguration } from '../../shell';
 import { ReviewsPage } from './ReviewsPage';
 
 const requests = holdRequests();
@@ -27,6 +27,7 @@ beforeEach(() => {
   requests.length = 0;
   loadConfiguration();
   Object.assign(context, {
+    configuration: new Configuration(),
     network: new Network(context),
     collections: { comparedProducts: new ComparedProducts() },
   } as object as Context);

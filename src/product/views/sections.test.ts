@@ -72,8 +72,13 @@ const inStock = { stock: { stockLevelStatus: 'inStock' } };
 const preOrder = { ...inStock, preOrder: true, preOrderUntil: '2099-12-24T00:00:00Z' };
 
 test.each([
-  ['in stock', inStock, ['Disponibile'], ['Aggiungi al carrello']],
-  ['before it comes out', preOrder, ['Preorder Disponibile'], ['Prenotalo subito']],
+  ['in stock', inStock, ['Disponibile'], ['PayPal', 'Cassa veloce', 'Aggiungi al carrello']],
+  [
+    'before it comes out',
+    preOrder,
+    ['Preorder Disponibile'],
+    ['PayPal', 'Cassa veloce', 'Prenotalo subito'],
+  ],
   [
     'sold out',
     { stock: { stockLevelStatus: 'outOfStock' } },
@@ -86,11 +91,15 @@ test.each([
     ['Disponibile'],
     ['Solo in abbinata'],
   ],
-  ['of unknown stock', {}, [], ['Aggiungi al carrello']],
+  ['of unknown stock', {}, [], ['PayPal', 'Cassa veloce', 'Aggiungi al carrello']],
 ])('a product %s', async (_case, record, stock, buttons) => {
   expect(read(ProductOfferView, record)).toEqual(stock);
   read(ProductPurchaseView, record);
-  await vi.waitFor(() => expect(document.body.textContent.trim()).toBe(buttons.join()));
+  const readTexts = () => {
+    const elements = document.querySelectorAll('button > :is(span, b)');
+    return [...elements].map(({ textContent }) => textContent);
+  };
+  await vi.waitFor(() => expect(readTexts()).toEqual(buttons));
 });
 
 test.each([
