@@ -44,6 +44,8 @@ export default defineConfig(({ mode }) => ({
   build: {
     // A demo build must never be shipped by mistake.
     outDir: mode === 'production' ? 'dist' : `dist-${mode}`,
+    // The library for 3D models can't be had in pieces.
+    chunkSizeWarningLimit: 700,
     // It would load what the page asks for anyway.
     modulePreload: { polyfill: false },
     // Some names of classes are read while the app runs. Those of functions would weigh 3 kB.
@@ -58,6 +60,10 @@ export default defineConfig(({ mode }) => ({
       '@noble/ciphers/*.js',
       '@noble/hashes/*.js',
       'lit-html/directives/*.js',
+      'three/addons/environments/RoomEnvironment.js',
+      'three/addons/geometries/RoundedBoxGeometry.js',
+      'three/addons/loaders/GLTFLoader.js',
+      'three/addons/utils/BufferGeometryUtils.js',
     ],
     rolldownOptions: { plugins: [trimJquery] },
   },

@@ -56,6 +56,7 @@ function createBrowserPlatform(platformId: Runtime['platformId']): Platform {
     files: createFiles(),
     searchIndex: platformId === 'ios' ? new BrowserSearchIndex() : undefined,
     shareSheet: createShareSheet(),
+    augmentedReality: async () => new (await import('./BrowserARPlugin')).BrowserARPlugin(),
     videoPlayer: createVideoPlayer(),
     facebookSignIn: createFacebookSignIn(),
     googleSignIn: createGoogleSignIn(),

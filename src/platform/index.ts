@@ -1,3 +1,4 @@
+export { type ARPlugin, ARReporter, type DownloadReport, type TrackingReport } from './ARPlugin';
 export type { AnalyticsTracker, Hit } from './analyticsTracker';
 export type { AppAnalytics, EventParameters } from './appAnalytics';
 export type { AppleAccount, AppleFailure } from './appleSignIn';

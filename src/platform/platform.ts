@@ -1,3 +1,4 @@
+import type { ARPlugin } from './ARPlugin';
 import type { ActionSheet } from './actionSheet';
 import type { AnalyticsTracker } from './analyticsTracker';
 import type { AppAnalytics, OldAppAnalytics } from './appAnalytics';
@@ -64,6 +65,8 @@ export interface Platform {
   /** Only an iPhone or iPad has it. */
   searchIndex?: SearchIndex;
   shareSheet?: ShareSheet;
+  /** It comes with its first use. */
+  augmentedReality?(): Promise<ARPlugin>;
   videoPlayer?: VideoPlayer;
   liveChat?: LiveChat;
   appRating?: AppRating;

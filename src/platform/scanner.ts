@@ -1,8 +1,8 @@
 import type { BarcodeFormat } from 'barcode-detector/ponyfill';
 // Comes with barcode-detector, in the version that it needs.
 import readerAddress from 'zxing-wasm/reader/zxing_reader.wasm?url';
+import { startCamera, stopCamera } from './cameraPicture';
 import { browserDialogs } from './dialogs';
-import './scanner.css';
 
 export type CodeFormat =
   | 'AZTEC'
@@ -103,27 +103,4 @@ async function readCode(picture: HTMLVideoElement, format?: CodeFormat) {
     await new Promise(requestAnimationFrame);
   }
   return undefined;
-}
-
-async function startCamera() {
-  const picture = document.createElement('video');
-  picture.className = 'scanner-picture';
-  picture.muted = true; // Only then may it play without a tap,
-  picture.playsInline = true; // and only then does an iPhone leave it on the page.
-  try {
-    picture.srcObject = await navigator.mediaDevices.getUserMedia({
-      video: { facingMode: 'environment', width: { ideal: 1280 } },
-    });
-  } catch {
-    return undefined;
-  }
-  document.body.prepend(picture);
-  await picture.play();
-  return picture;
-}
-
-function stopCamera(picture: HTMLVideoElement) {
-  for (const track of (picture.srcObject as MediaStream).getTracks()) track.stop();
-  picture.srcObject = null;
-  picture.remove();
 }

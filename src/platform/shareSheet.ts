@@ -3,7 +3,7 @@ import { browserDialogs } from './dialogs';
 export interface SharedContent {
   message?: string;
   subject?: string;
-  /** Addresses. */
+  /** Addresses, also of pictures that the app has made. */
   files?: string[];
   url?: string;
   /** What Android writes above the programs to choose from. */
@@ -19,8 +19,11 @@ export interface ShareSheet {
 /** A browser shares the text and the link. One that has no such sheet offers to copy the link. */
 export function createShareSheet(): ShareSheet {
   return {
-    async open({ message, subject, url }) {
-      if (navigator.share) await navigator.share({ title: subject, text: message, url });
+    async open({ message, subject, files: [file] = [], url }) {
+      if (file?.startsWith('data:')) {
+        const { sharePicture } = await import('./sharePicture');
+        await sharePicture(file, subject);
+      } else if (navigator.share) await navigator.share({ title: subject, text: message, url });
       else await copyLink(message, url);
     },
   };
