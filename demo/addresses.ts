@@ -73,7 +73,12 @@ const folders: Record<string, string[]> = {
     '/demo/orders',
   ],
   home: [`${appContent}/homepage`, '/services/videos', '/online/_ui/home', '/demo/home'],
-  engagement: ['onBoarding', `${user}/games/(shake|promoscanner)`, '/services/support'],
+  engagement: [
+    'onBoarding',
+    `${user}/games/(shake|promoscanner)`,
+    '/services/support',
+    '/online/_ui/models',
+  ],
   analytics: [
     'prudsys',
     `${user}/trackusertosession`,

@@ -59,7 +59,7 @@ export function rings(x: number, y: number, ...list: [radius: number, paint: str
     .join('');
 }
 
-const landscapes = [
+export const landscapes = [
   ['#ffd9a0', '#fff3dc', '#f59a6b', '#c65f6a', '#6b3f69'],
   ['#bfe6f2', '#ffffff', '#6fbcd6', '#2f86ab', '#1b4f72'],
   ['#cdeccf', '#fdf6c9', '#7cc49a', '#3f8f78', '#1f5a5a'],
