@@ -96,7 +96,7 @@ const quickRoutes: Route[] = [
   ['product(s)/:code', 'products', productPage],
   ['promotions/:code(/:title)', 'offers', offerPage],
   ['algolia/:query', 'search', searchProductsPage],
-  ['ar', '', later('engagement', 'openARListPage')],
+  ['ar', '', openScreen('engagement', 'openARListPage')],
   ['promo/:code(/:title)', 'offers', home, offerPage],
 
   ['online/categories/:code', 'category', categoryPage],

@@ -1,3 +1,4 @@
+export { openARListPage, openARPage } from './controllers/ar';
 export * from './controllers/assistance';
 export { onboarding } from './controllers/onboarding';
 export { InformativePage } from './views/InformativePage';

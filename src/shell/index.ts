@@ -38,6 +38,7 @@ export { alphanum } from './utils/alphanum';
 export { cleanHtml } from './utils/cleanHtml';
 export { gamificationResponseParser } from './utils/gamificationResponseParser';
 export { isForeignCountries } from './utils/isForeignCountries';
+export { arScreenshot } from './utils/logo';
 export { readBanner } from './utils/readBanner';
 export { readUrl } from './utils/readUrl';
 export { richText } from './utils/richText';

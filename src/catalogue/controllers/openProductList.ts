@@ -1,4 +1,4 @@
-import { __, ask, context, State } from '../../framework';
+import { __, ask, context, type PushOptions, State } from '../../framework';
 import { getParentCategoryId, openPage, whileBusy } from '../../shell';
 import { SearchProducts, type SearchRequest } from '../models/SearchProducts';
 import { ProductsPage, type ProductsPageOptions } from '../views/ProductsPage';
@@ -42,14 +42,18 @@ export function openCavasUrlPage(path: string, title = readTitle(path), state?: 
 /** Shows the page at once. The products follow. */
 export function openProductList(
   search: SearchRequest,
-  { state, ...options }: Omit<ProductsPageOptions, 'collection'>,
+  {
+    state,
+    animatePreviousView = false,
+    ...options
+  }: Omit<ProductsPageOptions, 'collection'> & Pick<PushOptions, 'animatePreviousView'>,
 ) {
   const collection = new SearchProducts();
   const searching = ask(handlers => collection.fetch({ ...handlers, data: search }));
   whileBusy(searching.catch(() => {})); // the page tells of a failure
   openPage(place => new ProductsPage({ ...place, ...options, collection }), {
     state,
-    animatePreviousView: false,
+    animatePreviousView,
   });
 }
 

@@ -1,23 +1,30 @@
-import { html, render, type TemplateResult } from 'lit-html';
-import type { Product } from '../../catalogue/models/Product';
-import { later } from '../../shell';
+import { html, nothing, render } from 'lit-html';
+import { __, guardTaps } from '../../framework';
+import { loadCode } from '../../shell';
 import { ProductSectionView } from './ProductSectionView';
 import './ProductTitleView.css';
 
-/** Nothing for a product without a model for this device. */
-const createARButton: (product: Product) => TemplateResult | undefined = later(
-  'engagement',
-  'openARPage',
-);
-
-/** The name of the product. */
+/** The name of the product, and the way to see it in one's own room. */
 export class ProductTitleView extends ProductSectionView {
+  private onARClick = guardTaps(() => this.openARPage());
+
   addClass() {
     return 'product-title';
   }
 
   onRender() {
-    const { model } = this;
-    render(html`${createARButton(model)} <h1>${model.get('title')}</h1>`, this.el);
+    const { model, onARClick } = this;
+    const arButton = html`
+      <button class="ar-button" @click=${onARClick}>
+        <i class="icon-augmented-reality"></i> ${__('Guardalo nella tua stanza')}
+      </button>`;
+    render(html`${model.hasAR() ? arButton : nothing} <h1>${model.get('title')}</h1>`, this.el);
+  }
+
+  private async openARPage() {
+    const { model, isAndroid } = this;
+    const modelUrl = model.get(isAndroid ? 'arcore' : 'arkit');
+    const engagement = modelUrl && (await loadCode(() => import('../../engagement')));
+    if (engagement) engagement.openARPage({ text: model.get('title'), product: model, modelUrl });
   }
 }
