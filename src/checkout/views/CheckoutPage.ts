@@ -95,6 +95,7 @@ export class CheckoutPage extends PageView<Cart> {
   declare model: Cart;
   declare state: State;
 
+  readonly url = 'checkout';
   protected barColor = 'C0';
   readonly MESSAGE_DELIVERY_PAYMENT_ERROR = __(
     "Prima di procedere con l'acquisto devi completare alcuni campi. Assicurati di averlo fatto.",
