@@ -3,6 +3,7 @@ import { page } from 'vitest/browser';
 import { beginRun, connectShop, planFault, sent, signIn } from '../../boot/demoRun';
 import { openCart } from '../../cart/controllers/loadCart';
 import type { Cart } from '../../cart/models/Cart';
+import type { Money } from '../../catalogue/models/BaseProduct';
 import { Product } from '../../catalogue/models/Product';
 import { type BaseView, call, context, pubsub, State, ViewStack } from '../../framework';
 import { StaticPages } from '../../shell';
@@ -155,6 +156,40 @@ test('a way to a home that the server refuses leaves the choice open', async () 
   await press('Consegna espressa entro due giorni lavorativi');
   await until(() => expect(viewstack.getView()).toBe(checkout));
   await isShown('€ 5,00');
+});
+
+test('what the delivery costs, and when each product arrives', async () => {
+  const checkout = await openCheckout();
+  const { checkoutDeliveryMethods, checkoutDeliveryDate } = checkout.parts;
+  const writeCosts = (...values: number[]) => {
+    const [deliveryProductCost, deliveryServicesCost] = values.map(value => ({ value }) as Money);
+    cart.set({ deliveryProductCost, deliveryServicesCost });
+    checkoutDeliveryMethods.renderNow();
+    return checkoutDeliveryMethods.el.querySelector('.detail')!.textContent;
+  };
+  expect(writeCosts(4.9, 10)).toContain('€ 4,90 + € 10,00');
+  expect(writeCosts(4.9, 0)).toMatch(/€ 4,90\s*$/);
+  expect(writeCosts(0, 15)).not.toContain('+');
+  expect(writeCosts(0)).toContain('€ 0,00');
+
+  const line = cart.entries.first()!;
+  const writeDates = (ofLine: object, ofProduct: object) => {
+    line.set({ leadTimeMin: undefined, leadTimeMax: undefined, ...ofLine }, { silent: true });
+    line.product.set(ofProduct, { silent: true });
+    checkoutDeliveryDate.renderNow();
+    return checkoutDeliveryDate.el.querySelector('li')!.textContent.trim().replace(/\s+/g, ' ');
+  };
+  const march = { leadTimeMin: '2027-03-04', leadTimeMax: '2027-03-07' };
+  const april = { leadTimeMin: '2027-04-01', leadTimeMax: '2027-04-02' };
+  expect(writeDates(march, april)).toBe('04/03/2027 - 07/03/2027');
+  expect(writeDates({ leadTimeMax: '2027-03-07' }, april)).toBe('01/04/2027 - 02/04/2027');
+  expect(writeDates({}, { leadTimeMin: undefined })).toBe('La data ti sarà comunicata');
+  const late = { preOrder: true, preOrderUntil: '2999-05-01' };
+  expect(writeDates(march, late)).toBe('Disponibile alla spedizione a partire dal 01/05/2999');
+  expect(writeDates(march, { ...late, preOrderUntil: '2020-05-01' })).toMatch(/^04\/03/);
+  const message = '<b>In arrivo</b>';
+  const own = { showPersonalisedMessageForPreOrder: true, personalisedMessageForPreOrder: message };
+  expect(writeDates(march, { ...late, ...own })).toBe(message);
 });
 
 test.each([

@@ -143,9 +143,10 @@ export class CheckoutPage extends PageView<Cart> {
     for (const view of Object.values(this.parts)) view.renderNow();
   }
 
-  onRender(rendered: boolean) {
+  onRender() {
     this.draw();
-    if (rendered || this.isLarge) return;
+    if (this.isLarge) return;
+    // The button comes with the shopper's data.
     const { stickyCartButton } = this.parts;
     stickyCartButton.setScrollerAndTarget(this.getScroller(), '.js-button-checkout');
   }
