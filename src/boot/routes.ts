@@ -26,8 +26,17 @@ const openStaticPage = loadStep(
   async () => (await import('./controllers/openStaticPage')).openStaticPage,
 );
 const storeDetailPage = openScreen('stores', 'storeDetailPage');
-const openPlayPromoscanner = later('engagement', 'openPlayPromoscanner');
-const openShakePage = later('engagement', 'openShakePage');
+
+// The games ask for the sign-in first: the placeholder of the start would cover it.
+const openPlayPromoscanner = [
+  removeBootPlaceholder,
+  openScreen('engagement', 'openPlayPromoscanner'),
+];
+const openPromoscannerPage = [
+  removeBootPlaceholder,
+  openScreen('engagement', 'openPromoscannerPage'),
+];
+const openShakePage = [removeBootPlaceholder, openScreen('engagement', 'openShakePage')];
 
 // The screen follows its tab after a moment, so that one sees it coming in.
 const home = [...openTab('home'), routeDelay];
@@ -64,12 +73,7 @@ const routes: Route[] = [
   ['deeplink/promo/:code(/:title)', '', openTab('home'), offerPage],
   ['deeplink/last-promo', '', openTab('home'), openLastPromoMiddleware],
   ['deeplink/gamification/promoscanner', '', openTab('home'), openPlayPromoscanner],
-  [
-    'deeplink/gamification/promoscannerpage',
-    '',
-    openTab('home'),
-    later('engagement', 'openPromoscannerPage'),
-  ],
+  ['deeplink/gamification/promoscannerpage', '', openTab('home'), openPromoscannerPage],
   ['deeplink/gamification/shake', '', openTab('home'), openShakePage],
   ['deeplink/wishlist', '', openTab('home'), openWishlist],
   ['deeplink/login', '', openTab('home'), showSignIn()],

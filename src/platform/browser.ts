@@ -55,6 +55,10 @@ function createBrowserPlatform(platformId: Runtime['platformId']): Platform {
     dialogs: browserDialogs,
     files: createFiles(),
     searchIndex: platformId === 'ios' ? new BrowserSearchIndex() : undefined,
+    shakeWatcher: {
+      start: async (...request) => (await loadShakeWatcher()).startWatching(...request),
+      stop: async () => (await loadShakeWatcher()).stopWatching(),
+    },
     shareSheet: createShareSheet(),
     augmentedReality: async () => new (await import('./BrowserARPlugin')).BrowserARPlugin(),
     videoPlayer: createVideoPlayer(),
@@ -84,6 +88,7 @@ function createBrowserPlatform(platformId: Runtime['platformId']): Platform {
 }
 
 const loadPictures = () => import('./pictures');
+const loadShakeWatcher = () => import('./shakeWatcher');
 
 /** The start does without the code of a service, which comes with the first call. */
 function createLate<Service extends object, Known extends Partial<Service> = object>(

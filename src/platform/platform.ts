@@ -29,6 +29,7 @@ import type { PushService } from './pushService';
 import type { Runtime } from './runtime';
 import type { Scanner } from './scanner';
 import type { SearchIndex } from './searchIndex';
+import type { ShakeWatcher } from './shakeWatcher';
 import type { ShareSheet } from './shareSheet';
 import type { SocialEvents } from './socialEvents';
 import type { StatusBar } from './statusBar';
@@ -64,6 +65,7 @@ export interface Platform {
   files?: Files;
   /** Only an iPhone or iPad has it. */
   searchIndex?: SearchIndex;
+  shakeWatcher?: ShakeWatcher;
   shareSheet?: ShareSheet;
   /** It comes with its first use. */
   augmentedReality?(): Promise<ARPlugin>;

@@ -32,6 +32,7 @@ test.each([
   ['https://www.zelvaro.example/tv?a=1&q=oled#top', 'route or page', 'algolia/search?a=1&q=oled'],
   ['https://www.other.example/?q=tv', 'route or page', 'https://www.other.example/?q=tv'],
   ['https://[?q=tv', 'route or page', 'https://[?q=tv'],
+  ['zelvaro://gamification/shake', 'route or page', 'gamification/shake'],
   ['mailto:aiuto@zelvaro.example', '_system', 'mailto:aiuto@zelvaro.example'],
   ['tel:8005550100', '_system', 'tel:8005550100'],
   ['/medias/RAEE.PDF', '_system', 'https://www.zelvaro.example/online/medias/RAEE.PDF'],

@@ -26,7 +26,7 @@ export function openUrlOrAppActionUrl(link?: string, options: LinkOptions = {}) 
   const search = findProductSearch(address);
   if (search) context.page.openUrl(`algolia/search${search}`);
   else if (isFile || /^(mailto|tel):/i.test(address)) openOutside(address);
-  else context.page.openUrl(address);
+  else context.page.openUrl(address.replace(/^zelvaro:\/\//, ''));
 }
 
 /** Opens a link in the program that the device has for it. */

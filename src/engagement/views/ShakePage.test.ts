@@ -1,0 +1,55 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { context } from '../../framework';
+import { holdRequests } from '../../framework/holdRequests';
+import { createLoyaltyFixture } from '../../loyalty/views/loyaltyFixture';
+import { recordPlatform } from '../../platform';
+import { ShakePage } from './ShakePage';
+
+const requests = holdRequests();
+let shake: (() => void) | undefined;
+
+beforeEach(async () => {
+  shake = undefined;
+  const start = async (onShake: () => void) => {
+    shake = onShake;
+    return true;
+  };
+  recordPlatform({ shakeWatcher: { start, stop() {} } });
+  context.vibrate = () => {};
+  const { state, show } = createLoyaltyFixture(requests);
+  show(new ShakePage({ state, animated: false }));
+  await vi.waitFor(() => expect(shake).toBeDefined());
+});
+
+/** The middle of each bag on the screen. */
+const listPlaces = () =>
+  [...document.querySelectorAll('.bags > img')].map(bag => {
+    const { x, y, width, height } = bag.getBoundingClientRect();
+    return { x: x + width / 2, y: y + height / 2 };
+  });
+
+test('the bags swing to where the phone is tilted', async () => {
+  const before = listPlaces();
+  expect(before).toHaveLength(7);
+  const tilt = { beta: 45, gamma: 45 };
+  window.dispatchEvent(new DeviceOrientationEvent('deviceorientation', tilt));
+  await vi.waitFor(() => {
+    const moves = listPlaces().map(({ x }, index) => x - before[index]!.x);
+    expect(Math.min(...moves)).toBeGreaterThan(10);
+  });
+});
+
+test('a shake lets them fall: they pile up inside the page, and one game is played', async () => {
+  shake!();
+  shake!();
+  const { bottom, width } = document.querySelector('.shake-page')!.getBoundingClientRect();
+  await vi.waitFor(() => {
+    const places = listPlaces();
+    expect(Math.min(...places.map(({ y }) => y))).toBeGreaterThan(bottom - 350);
+    expect(Math.max(...places.map(({ y }) => y))).toBeLessThan(bottom);
+    expect(places.every(({ x }) => x > 0 && x < width)).toBe(true);
+  }, 2500);
+  await vi.waitFor(() => expect(requests).toHaveLength(1), 4000);
+  requests[0]!.answer({});
+  await vi.waitFor(() => expect(document.querySelector('.shake-page')).toBeNull());
+});

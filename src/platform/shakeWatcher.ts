@@ -1,0 +1,43 @@
+/** Feels when the device is shaken. */
+export interface ShakeWatcher {
+  /**
+   * Calls back for each shake that changes the acceleration by more than `sensitivity`, in m/s².
+   * Answers whether this device feels how it moves.
+   */
+  start(onShake: () => void, sensitivity: number): Promise<boolean>;
+  stop(): void;
+}
+
+/** A quick hand is at the other end of its way after this time, in ms. */
+const HALF_SHAKE = 100;
+
+/** How long the first reading of a sensor may take, in ms. */
+const PATIENCE = 500;
+
+let watch = new AbortController();
+
+/** An iPhone's browser only lets a page feel movements after a question, and counts as one without. */
+export function startWatching(onShake: () => void, sensitivity: number) {
+  stopWatching();
+  const { signal } = watch;
+  return new Promise<boolean>(resolve => {
+    let last = { time: 0, force: [0, 0, 0] };
+    const compare = ({ accelerationIncludingGravity, timeStamp: time }: DeviceMotionEvent) => {
+      const { x, y, z } = accelerationIncludingGravity ?? {};
+      if (typeof x !== 'number') return; // the one event of a device without sensors
+      resolve(true);
+      if (time - last.time < HALF_SHAKE) return;
+      const force = [x, y ?? 0, z ?? 0];
+      const change = force.reduce((sum, axis, i) => sum + Math.abs(axis - last.force[i]!), 0);
+      if (last.time && change > sensitivity) onShake();
+      last = { time, force };
+    };
+    window.addEventListener('devicemotion', compare, { signal });
+    setTimeout(resolve, PATIENCE, false);
+  });
+}
+
+export function stopWatching() {
+  watch.abort();
+  watch = new AbortController();
+}
