@@ -128,6 +128,15 @@ function listGridBanners({ isTablet }: Reader): BannerRecord[] {
     // On phones the size still tells how many products stand side by side.
     { uid: 'piu-venduti', compType: 'TOPSELLERS', size: isTablet ? 'THREEXONE' : 'ONEXONE' },
     {
+      uid: 'gioco-shake',
+      compType: 'IMAGE',
+      title: 'Scuoti e vinci',
+      description: 'Un gioco per chi ha la Zelvaro Card',
+      backgroundImage: { url: '/online/_ui/home/games/shake.png' },
+      flagDarkText: true,
+      appActionUrl: 'zelvaro://gamification/shake',
+    },
+    {
       uid: 'scuola',
       compType: 'PROMOTIONS',
       title: 'Ritorno a scuola',
@@ -174,6 +183,15 @@ function listGridBanners({ isTablet }: Reader): BannerRecord[] {
       description: 'Senza interessi né spese',
       ...picture('tasso_zero'),
       appActionUrl: '/promotions/tasso_zero/Tasso%20zero',
+    },
+    {
+      uid: 'gioco-promoscanner',
+      compType: 'IMAGE',
+      title: 'Sei in negozio?',
+      description: 'Scansiona un codice e scopri la tua promo',
+      backgroundImage: { url: '/online/_ui/home/games/promoscanner.png' },
+      flagDarkText: true,
+      appActionUrl: 'zelvaro://deeplink/gamification/promoscannerpage',
     },
     {
       uid: 'marchi',

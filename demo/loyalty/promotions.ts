@@ -3,10 +3,14 @@ import { Hono } from 'hono';
 import type { PromotionAttributes } from '../../src/loyalty/models/Promotions';
 import { getPicturePath } from '../catalogue/assortment/baseRecord.ts';
 import { listProducts } from '../catalogue/assortment/catalogue.ts';
+import { ShopperMap } from '../ShopperMap.ts';
 import { numbers } from './cards.ts';
 import { balances } from './points.ts';
 
-type Offer = Omit<PromotionAttributes, 'ID' | 'data_inizio' | 'data_fine' | 'img' | 'sconto'> & {
+export type Offer = Omit<
+  PromotionAttributes,
+  'ID' | 'data_inizio' | 'data_fine' | 'img' | 'sconto'
+> & {
   /** A category whose first product stands for it. */
   category: string;
 };
@@ -66,12 +70,19 @@ const rewards: Offer[] = [
   },
 ];
 
+/** What each shopper has won. */
+export const prizes = new ShopperMap(() => new Set<Offer>());
+
 /** The outside service for games and promotions: the commerce server passes its answer on as a text. */
 export const promotions = new Hono().get('/games', context => {
   const { shopper } = context.var;
   const isHolder = numbers.get(shopper) === context.req.query('card');
   const answer = isHolder
-    ? describeOffers(balances.get(shopper) >= 4000 ? [...rewards, ...welcome] : welcome)
+    ? describeOffers([
+        ...prizes.get(shopper),
+        ...(balances.get(shopper) >= 4000 ? rewards : []),
+        ...welcome,
+      ])
     : { status: true, text: 'La tua Zelvaro Club non è attiva' };
   return context.json({ message: JSON.stringify(answer) });
 });

@@ -1,7 +1,8 @@
 import { type Context, context, type PageViewOptions } from '../../framework';
 import { loadCode, openPage } from '../../shell';
 import { PromoscannerPage } from '../views/PromoscannerPage';
-import { checkPlayer, playPromoscanner, playShake } from './playGames';
+import { checkPlayer, openPromotionsPage } from './loyaltyClub';
+import { playPromoscanner, playShake } from './playGames';
 
 type Callback = () => void;
 
@@ -28,10 +29,7 @@ export const GamificationController = {
   openPlayPromoscanner,
   playPromoscanner: operation(playPromoscanner),
   playShake: operation(playShake),
-
-  async openPromotionsPage(options?: Pick<PageViewOptions, 'state'>) {
-    (await loadCode(() => import('../../loyalty')))?.openPromotionsPage(options);
-  },
+  openPromotionsPage,
 };
 
 window.GamificationController = GamificationController;

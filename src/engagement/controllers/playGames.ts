@@ -1,14 +1,9 @@
 import { __, call, context, pubsub } from '../../framework';
 import { platform } from '../../platform';
-import { BarcodeScannerModal, loadCode, openPage, whileBusy } from '../../shell';
+import { BarcodeScannerModal, openPage, whileBusy } from '../../shell';
 import { Game } from '../models/Game';
 import { ActivatedGamePage } from '../views/ActivatedGamePage';
-
-/** Only holders of the loyalty card play. Others may sign in first, or hear how one gets a card. */
-export async function checkPlayer() {
-  const loyalty = await loadCode(() => import('../../loyalty'));
-  return Boolean(await loyalty?.ensureZelvaroCard());
-}
+import { checkPlayer } from './loyaltyClub';
 
 export function playShake() {
   return play((game, card, done) => game.playShake(card, done));

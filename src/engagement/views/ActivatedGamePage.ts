@@ -1,6 +1,7 @@
 import { html, nothing, render } from 'lit-html';
 import { __, context, device, ImageView, PageView, type PageViewOptions } from '../../framework';
-import { createPageBar, loadCode } from '../../shell';
+import { createPageBar } from '../../shell';
+import { openPromotionsPage } from '../controllers/loyaltyClub';
 import type { Game } from '../models/Game';
 import './ActivatedGamePage.css';
 
@@ -52,13 +53,9 @@ export class ActivatedGamePage extends PageView<Game> {
   }
 
   /** A tablet shows the promotions beside the shopper's menu. */
-  async onClickGoToPromos() {
-    if (device.isTablet()) {
-      context.page.navigate('user/promos', { trigger: true });
-      return;
-    }
-    const loyalty = await loadCode(() => import('../../loyalty'));
-    loyalty?.openPromotionsPage({ state: this.state });
+  onClickGoToPromos() {
+    if (device.isTablet()) context.page.navigate('user/promos', { trigger: true });
+    else openPromotionsPage({ state: this.state });
   }
 
   private describeGame(): [title: string, picture?: string] {

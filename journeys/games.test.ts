@@ -1,0 +1,29 @@
+import { expect, type Page, test } from '@playwright/test';
+
+const button = (page: Page, name: string) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true });
+
+test('a card holder wins with a code from the store, then by shaking, and sees the promotion', async ({
+  page,
+}, { retry }) => {
+  await page.goto('/?platform=ios');
+  await button(page, 'Sei in negozio?').tap();
+  await page
+    .getByLabel('E-mail o username', { exact: true })
+    .fill(`giulia+games${retry}@example.com`);
+  await page.getByLabel('Password', { exact: true }).fill('Prova-1234');
+  await button(page, 'Accedi').tap();
+
+  await button(page, 'Scansiona').tap();
+  await page.getByRole('textbox').last().fill('EURO10'); // there is no camera
+  await button(page, 'Ok').tap();
+  await expect(page.getByText('Hai vinto 10 euro di sconto.')).toBeVisible();
+
+  await page.goto('/?platform=ios#gamification/shake');
+  await button(page, 'Scuoti').tap();
+  await expect(page.getByText('Hai vinto 50 punti Zelvaro Club.')).toBeVisible();
+  await expect(page.locator('.shake-page')).toHaveCount(0);
+
+  await button(page, 'Le mie promo').last().tap(); // of the prize on top
+  await expect(page.getByRole('heading', { name: 'Hai vinto 10 euro' })).toBeVisible();
+});
