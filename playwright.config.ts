@@ -7,7 +7,9 @@ const address = `http://localhost:${process.env.JOURNEYS_PORT}`;
 export default defineConfig({
   testDir: 'journeys',
   testMatch: '*.test.ts',
-  retries: 2, // as for the units
+  // As patient as a busy machine asks for.
+  timeout: 90_000,
+  expect: { timeout: 15_000 },
   webServer: {
     command: 'vite build --mode demo && vite preview --mode demo',
     // Any free port: the server prints it, and the tests read it from JOURNEYS_PORT.

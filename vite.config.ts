@@ -69,8 +69,10 @@ export default defineConfig(({ mode }) => ({
   },
   test: {
     include: ['{src,demo}/**/*.test.ts'],
-    // On a busy machine the browser may answer too late once.
-    retry: 2,
+    // As patient as a busy machine asks for.
+    testTimeout: 60_000,
+    expect: { poll: { timeout: 10_000 } },
+    setupFiles: 'config/patience.ts',
     onConsoleLog: text => !text.includes('Lit is in dev mode'),
     browser: {
       enabled: true,

@@ -8,6 +8,7 @@ import { SearchProduct } from '../models/SearchProduct';
 import { SearchProducts } from '../models/SearchProducts';
 import { ProductImpressions } from './ProductImpressions';
 import { ProductsListItemView } from './ProductsListItemView';
+import '../../product'; // else its code comes while a test runs
 
 const requests = holdRequests();
 const onAnalytics = vi.fn();
@@ -171,15 +172,14 @@ test('a tap anywhere on the tile opens the product, once', async () => {
   target.click();
   target.click();
 
-  await vi.waitFor(() => expect(onAnalytics).toHaveBeenCalled());
+  // Meanwhile the tiles may report that they were seen.
+  const readClicks = () => onAnalytics.mock.calls.filter(([, name]) => name === 'productClick');
+  await vi.waitFor(() => expect(readClicks()).not.toEqual([]));
   const item = expect.objectContaining({
     id: products.at(1).id,
     position: 2,
     list: 'searchResult',
   });
   const click = { actionField: {}, products: [item], isSearch: true };
-  expect(onAnalytics).toHaveBeenCalledExactlyOnceWith(
-    { event: 'productClick', ecommerce: { click } },
-    'productClick',
-  );
+  expect(readClicks()).toEqual([[{ event: 'productClick', ecommerce: { click } }, 'productClick']]);
 });
