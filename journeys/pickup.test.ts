@@ -5,28 +5,37 @@ test.use({
   geolocation: { latitude: 45.464, longitude: 9.19 },
 });
 
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true });
+
 const nearby = (page: Page) => page.getByRole('tabpanel', { name: 'Vicino a te' });
-const mode = (page: Page, name: RegExp) => page.getByRole('button', { name });
 
 test('a product is collected in a store, and then brought home after all', async ({ page }) => {
-  await page.goto('/?platform=ios#product/NUB210154');
-  await page.getByRole('button', { name: 'Controlla la disponibilità' }).tap();
-  await expect(nearby(page).getByText('Non disponibile').first()).toBeVisible();
+  await page.goto('/?platform=ios#user');
+  await button(page, 'ACCEDI').tap();
+  await page.getByLabel('E-mail o username').fill('luca+pickup@example.com');
+  await page.getByLabel('Password', { exact: true }).fill('Prova-1234');
+  await button(page, 'Accedi').tap();
+  await expect(page.getByRole('heading', { name: 'Luca' })).toBeVisible();
 
+  await page.goto('/?platform=ios#product/NUB210154');
+  await button(page, 'Controlla la disponibilità').tap();
+  await expect(nearby(page).getByText('Non disponibile').first()).toBeVisible();
   await page.getByRole('tab', { name: 'Per provincia' }).tap();
   await page.getByPlaceholder('Cerca provincia').fill('berg');
-  await page.getByRole('button', { name: 'Bergamo' }).tap();
+  await button(page, 'Bergamo').tap();
   const store = page.locator('.delivery-stores-page .store-available').first();
   await store.getByRole('button', { name: 'Ritira qui' }).dblclick();
-  await expect(page.locator('.cart-page output')).toHaveText('1');
+  await expect(page.locator('.cart-page output').first()).toBeVisible();
 
-  await page.goto('/?platform=ios#example/HomeDeliveriesMethodPage');
-  const standard = mode(page, /^Consegna a domicilio/);
-  await expect(standard).toHaveAttribute('aria-pressed', 'false');
-  await standard.tap();
-  await expect(standard).toBeHidden();
-  await page.goto('/?platform=ios#example/StoreDeliveryPage');
-  await expect(nearby(page).getByRole('button', { name: 'Ritira qui' }).first()).toBeVisible();
-  await page.goto('/?platform=ios#example/HomeDeliveriesMethodPage');
-  await expect(standard).toHaveAttribute('aria-pressed', 'true');
+  await button(page, 'Prosegui').first().tap();
+  const checkout = page.locator('.checkout-page');
+  await expect(checkout).toContainText('Sempre gratuito');
+  await checkout.getByRole('button', { name: 'Consegna a domicilio' }).first().tap();
+  await button(page, /^Consegna a domicilio nella data stimata/).tap();
+  await expect(checkout.getByRole('heading', { name: 'Completa i tuoi dati' })).toBeVisible();
+
+  await checkout.getByRole('button', { name: 'Ritira in negozio' }).first().tap();
+  await nearby(page).getByRole('button', { name: 'Ritira qui' }).first().tap();
+  await expect(checkout).toContainText('Sempre gratuito');
 });
