@@ -8,7 +8,6 @@ export * from './configuration';
 export { hasAdvertisingConsent } from './consent';
 export { dialogs } from './dialogs';
 export * from './File';
-export { later } from './later';
 export * from './links';
 export { loadCode } from './loadCode';
 export { logout } from './logout';

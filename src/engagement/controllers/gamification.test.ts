@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { pubsub } from '../../framework';
+import { context, pubsub } from '../../framework';
 import { holdRequests } from '../../framework/holdRequests';
 import { answer, createLoyaltyFixture, press } from '../../loyalty/views/loyaltyFixture';
 import { recordPlatform } from '../../platform';
@@ -56,6 +56,25 @@ test('a cancelled scan plays nothing', async () => {
   await GamificationController.playPromoscanner(onEnd);
   expect(onEnd).toHaveBeenCalledOnce();
   expect([requests, notices]).toEqual([[], []]);
+});
+
+test('whose profile has not come may play once it can be read', async () => {
+  const { user } = context;
+  delete context.user;
+  const fetchUser = vi.fn<(done: (failure?: Error) => void) => void>();
+  Object.assign(context.auth, { fetchUser });
+  fetchUser.mockImplementationOnce(done => done(new Error('Fuori servizio')));
+  await GamificationController.openPromoscannerPage();
+  expect(notices).toEqual([['Fuori servizio']]);
+  expect(document.querySelector('.promoscanner-page')).toBeNull();
+
+  fetchUser.mockImplementationOnce(done => {
+    context.user = user;
+    done();
+  });
+  GamificationController.openPromoscannerPage();
+  await answer(requests, '/zelvaro-card', card);
+  await expect.element(page.getByRole('button', { name: 'Scansiona' })).toBeVisible();
 });
 
 const points = { sconto_tipo: 'punti', info_1: 'Bravo <b>tu</b>', info_2: 'Sulla tua carta' };
