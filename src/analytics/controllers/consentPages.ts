@@ -6,7 +6,11 @@ import { OneTrustPreferenceCenterPage } from '../views/OneTrustPreferenceCenterP
 /** The pages of the service for consents where a phone has none: the app's own, over all others. */
 const viewstack = createLayer('consent-layer');
 viewstack.on('pushed popped', () => {
-  context.viewstack.el.inert = viewstack.size() > 0;
+  const isOpen = viewstack.size() > 0;
+  // The slides of a new shopper stand in a layer of their own.
+  for (const other of document.querySelectorAll<HTMLElement>('.viewport, .layer')) {
+    other.inert = isOpen && other !== viewstack.el;
+  }
 });
 
 /** Ends once the shopper has chosen. */

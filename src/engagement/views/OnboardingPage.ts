@@ -142,8 +142,11 @@ export class OnboardingPage extends PageView {
   }
 
   onSlideChange() {
-    const { activeIndex } = this.carousel!;
+    const { activeIndex, slides } = this.carousel!;
     report('onboarding_page', { pageNumber: activeIndex + 1 });
+    slides.forEach((slide, index) => {
+      slide.inert = index !== activeIndex; // no key or screen reader gets ahead
+    });
     this.leaveSlide();
     this.el.classList.remove(this.activeSlide);
     this.activeSlide = slideNames[activeIndex]!;
