@@ -76,6 +76,9 @@ export const createPhone = (number?: string, delay = 0): Platform => ({
           expiration: '12/39',
           cvc: '123',
           owner: 'Ada Neri',
+          // What PayPal asks for:
+          email: 'giulia@example.com',
+          address: 'complete',
         });
         const response = await shop.request(new URL(address).pathname, { method: 'POST', body });
         listeners.loadstart!({

@@ -34,11 +34,11 @@ export async function coverApp<Answer>(work: Promise<Answer>, delay = 0) {
 export async function uncoverApp<Answer>(question: Promise<Answer>) {
   const { loadingScreen } = context;
   worksCount -= 1;
-  if (worksCount === 0) loadingScreen.hide();
+  if (worksCount === 0) loadingScreen?.hide();
   try {
     return await question;
   } finally {
-    if (worksCount === 0) loadingScreen.show();
+    if (worksCount === 0) loadingScreen?.show();
     worksCount += 1;
   }
 }
