@@ -23,6 +23,7 @@ test('on an iPhone a page can be swiped away, and the finger may change its mind
   await page.goto('/?platform=ios');
   await expect(page.locator('#boot-placeholder')).toHaveCount(0);
   await openTerms(page);
+  await expect.poll(() => leftOf(page)).toBe(0); // a page takes no finger before it has come in
 
   const finger = await putFinger(page, 10, 400);
   await finger.move(150);
@@ -31,7 +32,7 @@ test('on an iPhone a page can be swiped away, and the finger may change its mind
   await finger.lift();
   await expect.poll(() => leftOf(page)).toBe(0);
 
-  await page.waitForTimeout(400);
+  await expect(terms(page)).not.toHaveClass(/swipe-back/); // the page may be swiped again
   const second = await putFinger(page, 10, 400);
   await second.move(300);
   await second.lift();

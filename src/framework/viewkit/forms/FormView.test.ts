@@ -140,9 +140,15 @@ test('each group of radio buttons has its own message', async () => {
   }
 });
 
+/** Until the form has slid up and stands still. */
+async function makeRoom() {
+  await vi.waitFor(() => expect(form.keyboardRoom.shift).toBeGreaterThan(0));
+  await Promise.all(form.el.getAnimations().map(({ finished }) => finished));
+}
+
 test('what is pressed below the focused field stays under the mouse and in sight', async () => {
   await userEvent.click(page.getByLabelText('Note'));
-  await vi.waitFor(() => expect(form.keyboardRoom.shift).toBeGreaterThan(0));
+  await makeRoom();
   const consent = page.getByText('Acconsento', { exact: true });
   await userEvent.click(consent, { delay: 200 });
   expect(form.getFieldsValue().privacy).toBe('enabled');
@@ -182,8 +188,7 @@ test('a focused field comes to the top, out of the way of the keyboard', async (
 test('a tablet shows the picker of a field without the room for a keyboard', async () => {
   form.isTablet = true;
   await userEvent.click(page.getByLabelText('Note'));
-  await vi.waitFor(() => expect(form.keyboardRoom.shift).toBeGreaterThan(0));
-  await new Promise(resolve => setTimeout(resolve, 400)); // until it stands still
+  await makeRoom();
   const province = page.getByLabelText(/^Provincia/);
   (province.element() as HTMLElement).focus();
   await vi.waitFor(() => expect(getComputedStyle(form.el).transform).toBe('none'));
