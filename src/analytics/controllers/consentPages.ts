@@ -7,6 +7,7 @@ import { OneTrustPreferenceCenterPage } from '../views/OneTrustPreferenceCenterP
 const viewstack = createLayer('consent-layer');
 viewstack.on('pushed popped', () => {
   const isOpen = viewstack.size() > 0;
+  context.backbutton.layer = isOpen ? viewstack : undefined;
   // The slides of a new shopper stand in a layer of their own.
   for (const other of document.querySelectorAll<HTMLElement>('.viewport, .layer')) {
     other.inert = isOpen && other !== viewstack.el;

@@ -83,6 +83,13 @@ test('a dialog goes before the pages of the tab, and its own pages before the di
   expect([rootStack.size(), homeStack.size()]).toEqual([1, 2]);
 });
 
+test('what lies over the whole app goes before anything below it', () => {
+  homeStack.pushView(new BaseView());
+  backButton.layer = new ViewStack().pushView(new BaseView());
+  pressBack();
+  expect([backButton.layer.size(), homeStack.size()]).toEqual([0, 2]);
+});
+
 test('a dialog without which the app cannot go on stays, and the app closes', () => {
   rootStack.baseSize = undefined; // it may open while the app starts
   rootStack.pushView(Object.assign(new BaseView(), { leavesAppOnBack: true }));

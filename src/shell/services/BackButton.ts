@@ -36,6 +36,8 @@ const EXIT_TIME = 3500;
  */
 export class BackButton {
   firstTimePressed = false;
+  /** What lies over the whole app, such as the question about cookies: the key is for it alone. */
+  layer?: ViewStack;
 
   static middleware(): Step {
     return (context, next) => {
@@ -68,6 +70,7 @@ export class BackButton {
   };
 
   private goBack() {
+    if (this.layer) return popTopView(this.layer);
     const { loadingScreen, viewstack } = context;
     const topView: OpenView | undefined = viewstack?.getView();
     if (!topView || loadingScreen?.isVisible()) return;
