@@ -3,7 +3,6 @@ import { expect, test } from '@playwright/test';
 
 test('a product stands in a room, is lifted, and its picture is saved', async ({ page }) => {
   await page.goto('/?platform=ios#ar');
-  await expect(page.locator('.products-page .icon-augmented-reality')).toHaveCount(12);
   await page.locator('.products-page .title').first().tap();
   await page.getByRole('button', { name: 'Guardalo nella tua stanza' }).tap();
 

@@ -1,11 +1,14 @@
 import {
   DirectionalLight,
+  Euler,
   type Group,
+  MathUtils,
   Mesh,
   Object3D,
   PerspectiveCamera,
   PlaneGeometry,
   PMREMGenerator,
+  Quaternion,
   Raycaster,
   Scene,
   ShadowMaterial,
@@ -26,19 +29,24 @@ export type Point = Pick<Touch, 'clientX' | 'clientY'>;
 /** No model comes nearer than this to whoever looks at it, in metres. */
 const NEAREST = 0.9;
 
+const towardsViewer = new Vector3(0, 0, 1);
+/** A phone that lies on a table looks down with its camera, and up with its screen. */
+const outOfTheBack = new Quaternion().setFromEuler(new Euler(-Math.PI / 2, 0, 0));
+
 /** One model on the floor of what the camera shows. Lengths are in metres. */
 export class ARScene {
   private renderer = new WebGLRenderer({ alpha: true, antialias: true });
   private scene = new Scene();
   private camera = new PerspectiveCamera();
   private raycaster = new Raycaster();
-  /** The place on the floor, with its light. */
+  /** The place on the floor, with a light that shines on whatever stands there. */
   private spot = new Object3D();
   /** Carries the model above that place, and turns it. */
   private stand = new Object3D();
   /** From where the fingers are on the floor to the model, and from their direction to its own. */
   private hold = { way: new Vector3(), turn: 0 };
   private frame = 0;
+  private listeners = new AbortController();
 
   static async open() {
     const backdrop = await openBackdrop();
@@ -59,16 +67,19 @@ export class ARScene {
     this.light();
     renderer.domElement.className = 'camera-picture';
     backdrop.element.after(renderer.domElement);
+    const { signal } = this.listeners;
     // A turned phone also turns the picture of its camera, a little later.
-    window.addEventListener('resize', this.fit);
-    backdrop.element.addEventListener('resize', this.fit);
+    window.addEventListener('resize', () => this.fit(), { signal });
+    backdrop.element.addEventListener('resize', () => this.fit(), { signal });
+    if (backdrop.isLive) {
+      window.addEventListener('deviceorientation', event => this.lookAlong(event), { signal });
+    }
     this.fit();
   }
 
   close() {
     cancelAnimationFrame(this.frame);
-    window.removeEventListener('resize', this.fit);
-    this.backdrop.element.removeEventListener('resize', this.fit);
+    this.listeners.abort();
     this.backdrop.close();
     this.renderer.domElement.remove();
     this.renderer.dispose();
@@ -92,9 +103,10 @@ export class ARScene {
   place(finger: Point) {
     const { spot, stand } = this;
     const { x, z } = spot.position.copy(this.findFloor(finger));
-    stand.rotation.y = Math.atan2(-x, -z); // the shopper stands in the middle
+    spot.rotation.y = Math.atan2(-x, -z); // the shopper stands in the middle
+    stand.rotation.y = 0;
     spot.visible = true;
-    this.draw(true);
+    this.draw();
   }
 
   /** From now on the model follows these fingers. */
@@ -107,18 +119,18 @@ export class ARScene {
   follow(fingers: Point[]) {
     const { way, turn } = this.hold;
     this.spot.position.copy(this.findFloor(getCentre(fingers))).add(way);
-    const newTurn = turn + getDirection(fingers);
-    this.turn(newTurn - this.stand.rotation.y);
+    this.stand.rotation.y = turn + getDirection(fingers);
+    this.draw();
   }
 
   turn(angle: number) {
     this.stand.rotation.y += angle;
-    this.draw(angle !== 0);
+    this.draw();
   }
 
   lift(metres: number) {
     this.stand.position.y = metres;
-    this.draw(true);
+    this.draw();
   }
 
   /** What one sees, as a data address. */
@@ -161,11 +173,10 @@ export class ARScene {
     spot.add(lamp, lamp.target, floor);
     renderer.shadowMap.enabled = true;
     renderer.shadowMap.type = VSMShadowMap; // the one with soft edges
-    renderer.shadowMap.autoUpdate = false; // it moves along with the model
   }
 
   /** The camera sees as much of the room as the screen shows of the picture. */
-  private fit = () => {
+  private fit() {
     const { renderer, camera, backdrop } = this;
     const { innerWidth, innerHeight } = window;
     const { width, height } = this.getCoveringSize(innerWidth, innerHeight);
@@ -179,7 +190,18 @@ export class ARScene {
     renderer.setPixelRatio(Math.min(devicePixelRatio, 2));
     renderer.setSize(innerWidth, innerHeight, false);
     this.renderNow();
-  };
+  }
+
+  /** Turns the camera of the scene as that of the device, so that the model stays in its place. */
+  private lookAlong({ alpha, beta, gamma }: DeviceOrientationEvent) {
+    if (alpha === null || beta === null || gamma === null) return; // it has no such sensor
+    const { degToRad } = MathUtils;
+    const held = new Euler(degToRad(beta), degToRad(alpha), degToRad(-gamma), 'YXZ');
+    const turn = degToRad(-screen.orientation.angle);
+    const onScreen = new Quaternion().setFromAxisAngle(towardsViewer, turn);
+    this.camera.quaternion.setFromEuler(held).multiply(outOfTheBack).multiply(onScreen);
+    this.draw();
+  }
 
   /** How large the picture behind is when it covers all of this. */
   private getCoveringSize(width: number, height: number) {
@@ -188,8 +210,7 @@ export class ARScene {
     return { width: size.width * scale, height: size.height * scale };
   }
 
-  private draw(hasNewShadow = false) {
-    if (hasNewShadow) this.renderer.shadowMap.needsUpdate = true;
+  private draw() {
     cancelAnimationFrame(this.frame);
     this.frame = requestAnimationFrame(() => this.renderNow());
   }

@@ -1,5 +1,6 @@
 import { type ARPlugin, ARReporter } from './ARPlugin';
 import type { ARScene, Point } from './ARScene';
+import { askForMotion } from './askForMotion';
 
 /** Shows models before the picture of the camera or, without one, in the photograph of a room. */
 export class BrowserARPlugin extends ARReporter implements ARPlugin {
@@ -24,6 +25,7 @@ export class BrowserARPlugin extends ARReporter implements ARPlugin {
 
   async initialize() {
     if (this.opening) return;
+    askForMotion();
     const opening = import('./ARScene').then(({ ARScene }) => ARScene.open());
     this.opening = opening;
     await Promise.resolve(); // the callbacks are set right after this call

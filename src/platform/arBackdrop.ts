@@ -9,6 +9,8 @@ export interface Backdrop {
   fieldOfView: number;
   /** How far one can see its floor, in metres. */
   depth: number;
+  /** Whether the picture changes with the way in which the device is held. */
+  isLive: boolean;
   close(): void;
 }
 
@@ -23,6 +25,7 @@ function showCamera(element: HTMLVideoElement): Backdrop {
     getSize: () => ({ width: element.videoWidth, height: element.videoHeight }),
     fieldOfView: 66, // of most phones
     depth: 6,
+    isLive: true,
     close: () => stopCamera(element),
   };
 }
@@ -39,6 +42,7 @@ async function showRoom(): Promise<Backdrop> {
     getSize: () => ({ width: element.naturalWidth, height: element.naturalHeight }),
     fieldOfView: roomPicture.fieldOfView,
     depth: 3.6,
+    isLive: false,
     close: () => element.remove(),
   };
 }

@@ -120,6 +120,16 @@ function buildRetroFridge(product: Product): Part[] {
   const color = colors[product.color];
   const roughness = 0.15;
   const front = depth / 2;
+  const gap = height * 0.72;
+  const door = (from: number, to: number) => ({
+    color,
+    roughness,
+    geometry: box([width - 0.02, to - from, 0.12], [0, (from + to) / 2, front - 0.01], 0.05),
+  });
+  const handle = (length: number, y: number) => ({
+    ...steel,
+    geometry: box([0.03, length, 0.035], [0.05 - width / 2, y, front + 0.06], 0.012),
+  });
   const feet = [-1, 1].flatMap(x =>
     [-1, 1].map(z => box([0.04, 0.05, 0.04], [x * width * 0.34, 0.025, z * depth * 0.3])),
   );
@@ -129,20 +139,11 @@ function buildRetroFridge(product: Product): Part[] {
       roughness,
       geometry: box([width, height - 0.05, depth], [0, height / 2 + 0.025, -0.02], 0.08),
     },
-    {
-      color,
-      roughness,
-      geometry: box(
-        [width - 0.02, height - 0.08, 0.12],
-        [0, height / 2 + 0.025, front - 0.01],
-        0.055,
-      ),
-    },
-    {
-      ...steel,
-      geometry: box([0.03, 0.2, 0.035], [0.05 - width / 2, height * 0.62, front + 0.06], 0.012),
-    },
-    { ...steel, geometry: box([width * 0.42, 0.03, 0.01], [0, height * 0.82, front + 0.05]) },
+    door(0.06, gap - 0.002),
+    door(gap + 0.002, height - 0.015),
+    handle(height * 0.13, gap - height * 0.12),
+    handle(height * 0.07, gap + height * 0.07),
+    { ...steel, geometry: box([width * 0.4, 0.03, 0.01], [0.03, height * 0.86, front + 0.05]) },
     ...feet.map(geometry => ({ ...steel, geometry })),
   ];
 }

@@ -13,7 +13,7 @@ class TestViewer extends ARReporter implements ARPlugin {
   availabilities = ['SUPPORTED_INSTALLED'];
   status = 'INSTALLED';
   addModel = vi.fn<ARPlugin['addModel']>();
-  initialize = vi.fn();
+  initialize = vi.fn(() => queueMicrotask(() => this.reportTracking('limited', 'initializing')));
   destroy = vi.fn();
   lift = vi.fn();
   cancelDownload = vi.fn();
@@ -103,6 +103,7 @@ test('the page shows what can be done in each state of the viewer', async () => 
   await openPage('/tv.glb');
   const cart = 'Aggiungi al carrello';
   expect(listButtons()).toEqual(['Chiudi', cart]);
+  await expect.element(page.getByRole('status')).toHaveTextContent('Muovi il telefono');
   viewer.tell('ready');
   await vi.waitFor(() => expect(viewer.addModel).toHaveBeenCalledOnce());
   expect(viewer.addModel.mock.calls[0]![0]).toEqual({ url: '/tv.glb' });

@@ -19,7 +19,7 @@ const slider = (lift: number | string, modal: ARLiftModalView) => html`
     aria-label=${__('Altezza dal pavimento')}
     aria-valuetext="${getTextValue(lift)} cm"
     .value=${String(lift)}
-    @input=${modal.onLift}
+    @input=${(event: Event) => modal.onLift(event)}
   />
   <button
     class="tool-button"
@@ -61,11 +61,11 @@ export class ARLiftModalView extends ModalView {
     this.draw(this.options.lift!);
   }
 
-  onLift = ({ target }: Event) => {
+  onLift({ target }: Event) {
     const { value } = target as HTMLInputElement;
     this.draw(value);
     this.trigger('lift', value);
-  };
+  }
 
   onClose(event?: Event) {
     this.trigger('close');

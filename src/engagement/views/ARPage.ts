@@ -40,13 +40,14 @@ const MESSAGE_TIME = 3000;
 
 const controls = (shown: Controls) => {
   const { progress, canAdd, canEdit, isLifting, lift, page } = shown;
+  const onTouch = (event: TouchEvent) => page.onTouch(event);
   return html`
     <div
       class="touch-area"
-      @touchstart=${page.onTouch}
-      @touchmove=${page.onTouch}
-      @touchend=${page.onTouch}
-      @touchcancel=${page.onTouch}
+      @touchstart=${onTouch}
+      @touchmove=${onTouch}
+      @touchend=${onTouch}
+      @touchcancel=${onTouch}
     ></div>
     ${progress === 'initializing' ? movingPhone : nothing}
     ${progress === 'loading' ? loading(page) : nothing}
@@ -62,7 +63,7 @@ const controls = (shown: Controls) => {
         class="tool-button lift ${isLifting ? 'hide' : ''} ${lift > 0 ? 'show-lift' : ''}"
         aria-label=${__('Solleva il prodotto')}
         ?hidden=${!canEdit}
-        @click=${page.onLiftClick}
+        @click=${(event: Event) => page.onLiftClick(event)}
       >
         ${lift > 0 ? html`<span>${lift} <small>cm</small></span>` : nothing}
         <i class="icon-lift"></i>
@@ -120,7 +121,7 @@ export class ARPage extends PageView {
   }
 
   onRender() {
-    this.stateChange(this.arState);
+    this.draw();
   }
 
   /** Also when a dialog over the page has closed: then the scene carries on. */
@@ -177,13 +178,13 @@ export class ARPage extends PageView {
   trackingStateChange(state: string, reason?: string | null) {
     const { ar } = this;
     const advice = {
+      [ar.TRACKING_STATE_NOT_AVAILABLE]: __('Prova ad accendere la luce'),
       [ar.LIMITED_TRACKING_REASON_EXCESSIVE_MOTION]: __('Muoviti più lentamente!'),
       [ar.LIMITED_TRACKING_REASON_INSUFFICIENT_FEATURES]: __('Muovi il telefono'),
       [ar.LIMITED_TRACKING_REASON_INITIALIZING]: __('Muovi il telefono'),
     };
-    if (state === ar.TRACKING_STATE_NOT_AVAILABLE)
-      this.showMessage(__('Prova ad accendere la luce'));
-    else if (state === ar.TRACKING_STATE_LIMITED && reason) this.showMessage(advice[reason] ?? '');
+    const message = advice[state === ar.TRACKING_STATE_LIMITED ? (reason ?? '') : state];
+    if (message) this.showMessage(message);
   }
 
   onDownloadProgress({ totalBytesWritten, totalBytesExpectedToWrite }: DownloadReport) {
@@ -226,7 +227,7 @@ export class ARPage extends PageView {
     else platform.tapticFeedback?.notify('success').catch(() => {});
   }
 
-  onTouch = (event: TouchEvent) => {
+  onTouch(event: TouchEvent) {
     event.preventDefault();
     event.stopPropagation();
     const { ar } = this;
@@ -236,7 +237,7 @@ export class ARPage extends PageView {
     } else if (event.type === 'touchmove') ar.touchMoved(event);
     else if (event.type === 'touchend') ar.touchEnded(event);
     else ar.touchCancelled(event);
-  };
+  }
 
   onScreenshotClick() {
     const { text, productCode } = this.options;
@@ -244,7 +245,7 @@ export class ARPage extends PageView {
     ARScreenshotModalView.showModal({ text, productCode });
   }
 
-  onLiftClick = (event: Event) => {
+  onLiftClick(event: Event) {
     event.preventDefault();
     const modal = ARLiftModalView.showModal({ lift: this.lift }, () => {
       if (modal === this.liftModal) this.showLiftButton();
@@ -252,7 +253,7 @@ export class ARPage extends PageView {
     this.listenTo(modal, 'lift', this.onLiftChange);
     this.liftModal = modal;
     this.draw();
-  };
+  }
 
   closeLiftModal() {
     const { liftModal } = this;
