@@ -4,8 +4,13 @@ import { Product } from '../catalogue/models/Product';
 import { type BaseView, context, pubsub, ViewStack } from '../framework';
 import { holdRequests } from '../framework/holdRequests';
 import { recordPlatform } from '../platform';
-import { type Collections, loadConfiguration } from '../shell';
-import { ButtonPurchaseInCombinationView, ButtonShareView, NvtCompareButtonView } from '.';
+import { type Collections, Configuration, loadConfiguration, screens } from '../shell';
+import {
+  ButtonPayPalView,
+  ButtonPurchaseInCombinationView,
+  ButtonShareView,
+  NvtCompareButtonView,
+} from '.';
 import { MailForStockNotificationModalView } from './MailForStockNotificationModalView';
 
 const requests = holdRequests();
@@ -72,6 +77,24 @@ test('leads to the only bundle with which a product is sold', () => {
     button.el.click();
   }
   expect(onLink.mock.calls).toEqual([['zelvaro://app/online/search/B7']]);
+});
+
+test('buys by PayPal only while the retailer offers that', () => {
+  const payWithPayPalExpress = vi.fn();
+  screens.payWithPayPalExpress = payWithPayPalExpress;
+  context.configuration = new Configuration({ paypalExpressEnabled: false });
+  const model = createProduct();
+  const button = new ButtonPayPalView({ model });
+  const onTileTap = show(button);
+  button.show();
+  expect(button.el.checkVisibility()).toBe(false);
+
+  context.configuration.set({ paypalExpressEnabled: true });
+  vi.advanceTimersToNextFrame();
+  expect(button.el.checkVisibility()).toBe(true);
+  button.el.click();
+  expect(payWithPayPalExpress.mock.calls).toEqual([[{ product: model }]]);
+  expect(onTileTap).not.toHaveBeenCalled();
 });
 
 test('asks for an address until it is one, and then sends it once', async () => {

@@ -7,7 +7,9 @@ import type { Cart } from '../../cart/models/Cart';
 import { Product } from '../../catalogue/models/Product';
 import { call, context } from '../../framework';
 import { recordPlatform, storage } from '../../platform';
+import { screens } from '../../shell';
 import { Districts } from '../../stores/models/Districts';
+import { PlaceOrder } from '../models/PlaceOrder';
 import { ExpressCheckoutModalView } from '../views/ExpressCheckoutModalView';
 import { PayPalExpressWarningModal } from '../views/PayPalExpressWarningModal';
 import { payWithPayPalExpress } from './payWithPayPalExpress';
@@ -110,6 +112,35 @@ test.each<[what: string, answer: Answer, ordered: unknown[], left: unknown[]]>([
     isPaid ? lines.map(({ product }) => product.code) : [],
   );
   expect(products).toEqual(ordered);
+});
+
+test('a guest whose app was closed while they paid finds the order at the next start', async () => {
+  const cart = await visitAsGuest('closed');
+  const { send } = PlaceOrder.prototype;
+  const closed = new Promise<void>(resolve => {
+    vi.spyOn(PlaceOrder.prototype, 'send').mockImplementation(async function (
+      this: PlaceOrder,
+      action,
+      changes,
+    ) {
+      await send.call(this, action, changes);
+      if (action !== 'authorize') return true;
+      resolve();
+      return new Promise(() => {}); // nobody is left to go on
+    });
+  });
+  payWithPayPalExpress({ cart });
+  await closed;
+  vi.mocked(PlaceOrder.prototype.send).mockRestore();
+
+  beginRun();
+  const found = new Promise<PlaceOrder>(resolve => {
+    screens.showOrder = resolve;
+  });
+  expect(await readCarts(await openCart())).toEqual([[undefined], [undefined]]);
+  const order = await found;
+  await order.readReceipt();
+  expect(order.get('successfulAuthorization')).toBe(true);
 });
 
 const sheet = {

@@ -1,4 +1,3 @@
-import type { HybrisAuth } from '../../account/models/HybrisAuth';
 import type { Cart } from '../../cart/models/Cart';
 import type { ServerCart } from '../../cart/models/ServerCart';
 import { context, env } from '../../framework';
@@ -18,10 +17,9 @@ export async function endLeftOrders(cart: ServerCart) {
       import('./PlaceOrder'),
       import('./openOrder'),
     ]);
-    // Whoever has signed in since: it is still the order of that shopper and that cart.
+    // Whoever has signed in since: the order was made of that shopper's cart.
     const parent = { getUserId: () => user, getCode: () => left.cart } as Cart;
-    const auth = { isLoggedIn: () => false } as HybrisAuth;
-    const order = new PlaceOrder({ orderCode: left.orderCode }, { parent, auth });
+    const order = new PlaceOrder({ orderCode: left.orderCode }, { parent });
     order.stage = left.stage;
     const stands = await settle(order);
     orderMemory.remove(user);
