@@ -9,8 +9,8 @@ export interface Thing {
   isRound?: boolean;
   /** Of its surface, where that has a pattern. */
   paint?(point: Vector): Vector;
-  /** Such as a lamp. */
-  light?: number;
+  /** That it gives itself. */
+  light?: Vector;
   /** What is inside, where the box itself can't be seen. */
   parts?: Thing[];
 }
@@ -63,7 +63,13 @@ const furniture: Thing[] = [
   // A lamp on its foot.
   { from: [0.78, 0, -4.42], to: [1.06, 0.02, -4.14], color: dark },
   { from: [0.912, 0, -4.288], to: [0.928, 1.5, -4.272], color: dark },
-  { from: [0.75, 1.42, -4.45], to: [1.09, 1.76, -4.11], color: white, isRound: true, light: 2.2 },
+  {
+    from: [0.75, 1.42, -4.45],
+    to: [1.09, 1.76, -4.11],
+    color: white,
+    isRound: true,
+    light: [2.2, 2.2, 2.2],
+  },
   // The pot of the plant.
   { from: [1.48, 0, -4.4], to: [1.88, 0.4, -4.0], color: [0.78, 0.76, 0.72] },
 ];

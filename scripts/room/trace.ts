@@ -26,30 +26,19 @@ export function photograph(size: number, samples: number) {
   const paints = new Float32Array(size * size * 3);
   const hardLight = new Float32Array(size * size * 3);
   const softLight = new Float32Array(size * size * 3);
-  const half = Math.tan((roomPicture.fieldOfView * Math.PI) / 360);
-  const [sine, cosine] = [Math.sin(-roomPicture.pitch), Math.cos(roomPicture.pitch)];
   const start: Vector = [0, roomPicture.height, 0];
   for (let place = 0; place < size * size; place += 1) {
-    const x = ((place % size) / size - 0.5) * 2 * half;
-    const y = (0.5 - Math.floor(place / size) / size) * 2 * half;
-    const ray = normalize([x, y * cosine + sine, y * sine - cosine]);
-    const { thing, distance } = meet(start, ray, FAR);
-    const point = along(start, ray, distance);
-    const normal = getNormal(thing!, point);
+    const ray = getRay((place % size) / size, Math.floor(place / size) / size);
+    const hit = meet(start, ray, FAR);
+    const thing = hit.thing!; // the window can't be seen
+    const point = along(start, ray, hit.distance);
+    const normal = getNormal(thing, point);
     const surface = along(point, normal, 1e-4);
-    const soft: Vector = [0, 0, 0];
-    for (let sample = 0; sample < samples; sample += 1) {
-      add(soft, scale(getSkylight(surface, normal), 1 / samples));
-      add(soft, scale(getReflections(surface, normal), 1 / samples));
-    }
-    const side = thing!.isRound ? 0 : normal.findIndex(part => part !== 0);
-    surfaces[place] = things.indexOf(thing!) * 3 + side;
-    paints.set(thing!.paint?.(point) ?? thing!.color, place * 3);
-    hardLight.set(
-      thing!.light ? [thing!.light, thing!.light, thing!.light] : getSunlight(surface, normal),
-      place * 3,
-    );
-    softLight.set(soft, place * 3);
+    const side = thing.isRound ? 0 : normal.findIndex(part => part !== 0);
+    surfaces[place] = things.indexOf(thing) * 3 + side;
+    paints.set(thing.paint?.(point) ?? thing.color, place * 3);
+    hardLight.set(thing.light ?? getSunlight(surface, normal), place * 3);
+    softLight.set(getSoftLight(surface, normal, samples), place * 3);
   }
 
   const pixels = new Uint8ClampedArray(size * size * 4).fill(255);
@@ -61,6 +50,24 @@ export function photograph(size: number, samples: number) {
     }
   }
   return pixels;
+}
+
+/** From the camera through a place in the picture: from 0 to 1 to the right, and down. */
+function getRay(left: number, top: number) {
+  const half = Math.tan((roomPicture.fieldOfView * Math.PI) / 360);
+  const x = (2 * left - 1) * half;
+  const y = (1 - 2 * top) * half;
+  const [sine, cosine] = [Math.sin(-roomPicture.pitch), Math.cos(roomPicture.pitch)];
+  return normalize([x, y * cosine + sine, y * sine - cosine]);
+}
+
+function getSoftLight(surface: Vector, normal: Vector, samples: number) {
+  const light: Vector = [0, 0, 0];
+  for (let sample = 0; sample < samples; sample += 1) {
+    add(light, getSkylight(surface, normal));
+    add(light, getReflections(surface, normal));
+  }
+  return scale(light, 1 / samples);
 }
 
 function blur(light: Float32Array, surfaces: Int32Array, size: number, place: number) {
