@@ -17,7 +17,7 @@ const banner = (data: BannerData, page: OneTrustBannerPage) => html`
     <button type="button" class="link" @click=${() => page.onPolicy()}>${data.BannerLinkText}</button>.
   </p>
   <div class="buttons">
-    <button type="button" class="secondary-action" @click=${() => page.onMoreInfo()}>
+    <button type="button" class="other-action" @click=${() => page.onMoreInfo()}>
       ${data.AlertMoreInfoText}
     </button>
     <button type="button" class="main-action" @click=${() => page.onAccept()}>

@@ -56,7 +56,7 @@ export class OneTrustPreferenceCenterFormView extends FormView {
     const { ConfirmText, PreferenceCenterConfirmText } = this.options.groupData;
     const content = html`
       ${this.rows.map(row => row.render().el)}
-      <button type="button" class="secondary-action" @click=${() => this.onSave()}>
+      <button type="button" class="other-action" @click=${() => this.onSave()}>
         ${PreferenceCenterConfirmText}
       </button>
       <button type="button" class="main-action" @click=${() => this.onAcceptAll()}>

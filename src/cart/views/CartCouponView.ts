@@ -58,7 +58,10 @@ class CouponForm extends FormView {
     if (rendered) return;
     this.addSubView('input', this.input);
     this.input.input.ariaLabel = __('Codice coupon');
-    render(html`${this.input.render().el}<button>${__('Applica')}</button>`, this.el);
+    const content = html`
+      ${this.input.render().el}
+      <button class="other-action">${__('Applica')}</button>`;
+    render(content, this.el);
   }
 
   onSubmit() {

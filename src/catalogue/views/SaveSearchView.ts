@@ -23,7 +23,7 @@ interface SaveSearchBar {
 
 const saveSearchBar = ({ buttonText, outcome, onSave }: SaveSearchBar) => html`
   <p>${__('Salva ricerca in ')}<i class="icon-zelvaro"></i> MY ZELVARO</p>
-  <button class="js-save" @click=${onSave}>${buttonText}</button>
+  <button class="other-action js-save" @click=${onSave}>${buttonText}</button>
   <p class="outcome ${outcome}" role="status">
     ${outcome === 'success' ? __('Ricerca salvata!') : ''}
     ${outcome === 'error' ? __('Si è verificato un errore') : ''}

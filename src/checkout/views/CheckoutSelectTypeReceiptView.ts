@@ -51,7 +51,7 @@ const invoiceAddress = (view: CheckoutSelectTypeReceiptView) => {
   const choose = () => view.onClickButtonSelectBillingAddress();
   if (!view.model.isValid()) {
     return html`
-      <button class="second-action" @click=${choose}>${__('Seleziona un indirizzo')}</button>`;
+      <button class="other-action" @click=${choose}>${__('Seleziona un indirizzo')}</button>`;
   }
   return html`
     <button class="detail" @click=${choose}>

@@ -29,10 +29,18 @@ const pointPicker = (page: ZelvaroCardSelectPointPage) => {
     <hr>
     <p>${__('Il tuo saldo')} <b>${balance}</b></p>
     <div class="steps">
-      <button aria-label=${__('Togli %s punti').replace('%s', String(pointStep))} @click=${page.onDecrease}>
+      <button
+        class="other-action"
+        aria-label=${__('Togli %s punti').replace('%s', String(pointStep))}
+        @click=${page.onDecrease}
+      >
         <i class="icon-minus"></i> ${pointStep}
       </button>
-      <button aria-label=${__('Aggiungi %s punti').replace('%s', String(pointStep))} @click=${page.onIncrease}>
+      <button
+        class="other-action"
+        aria-label=${__('Aggiungi %s punti').replace('%s', String(pointStep))}
+        @click=${page.onIncrease}
+      >
         <i class="icon-plus"></i> ${pointStep}
       </button>
     </div>`;

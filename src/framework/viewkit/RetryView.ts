@@ -31,7 +31,9 @@ export class RetryView extends BaseView {
   onRender() {
     const retryScreen = html`
       <p role="status">${this.options.text}</p>
-      <button ?disabled=${this.isRetrying} @click=${this.retry}>${__('Riprova')}</button>`;
+      <button class="other-action" ?disabled=${this.isRetrying} @click=${this.retry}>
+        ${__('Riprova')}
+      </button>`;
     render(retryScreen, this.el, { host: this });
   }
 

@@ -3,7 +3,6 @@ import { __, ask, askForAnswer, FormView, type FormViewOptions, TextField } from
 import { BarcodeScannerModal, whileBusy } from '../../shell';
 import { ZelvaroCard } from '../models/ZelvaroCard';
 import { announce, type ServerAnswer } from './announce';
-import './clubAction.css';
 
 const NUMBER_LENGTH = 13;
 
@@ -15,7 +14,7 @@ interface CardForm {
 const cardForm = ({ field, onScan }: CardForm) => html`
   ${field}
   <button class="main-action">${__('Associa Card')}</button>
-  <button type="button" class="club-action" @click=${onScan}>
+  <button type="button" class="other-action" @click=${onScan}>
     <i class="icon-barcode"></i> ${__('Scansiona Card')}
   </button>`;
 

@@ -3,11 +3,10 @@ import type { User } from '../../account/models/User';
 import { __, AppView, ask, context } from '../../framework';
 import { openSignIn, whileBusy } from '../../shell';
 import { ZelvaroCardModalView } from './ZelvaroCardModalView';
-import './clubAction.css';
 
 const ways = (onRequest: () => void, onAssociate: () => void) => html`
   <button class="main-action" @click=${onRequest}>${__('Richiedi Zelvaro club')}</button>
-  <button class="club-action" @click=${onAssociate}>${__('Associa Zelvaro Club')}</button>`;
+  <button class="other-action" @click=${onAssociate}>${__('Associa Zelvaro Club')}</button>`;
 
 /** The two ways to a loyalty card, for a shopper without one. */
 export class ZelvaroCardView extends AppView {

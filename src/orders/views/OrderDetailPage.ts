@@ -31,7 +31,7 @@ const orderScreen = (page: OrderDetailPage) => {
     ${costs(model)}
     ${
       model.get('selfCancellable')
-        ? html`<button class="cancel" @click=${page.onClickCancel}>${__('Annulla')}</button>`
+        ? html`<button class="other-action" @click=${page.onClickCancel}>${__('Annulla')}</button>`
         : nothing
     }
     ${invoices.el}`;

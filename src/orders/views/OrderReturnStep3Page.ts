@@ -62,7 +62,7 @@ const files = (page: OrderReturnStep3Page) => {
               <button class="add" @click=${page.browseFile}>${__('Allega un altro file')}</button>`
           : html`
               <div class="first">
-                <button @click=${page.browseFile}>${__('Scegli file')}</button>
+                <button class="other-action" @click=${page.browseFile}>${__('Scegli file')}</button>
                 ${__('Nessun file selezionato')}
               </div>`
       }
