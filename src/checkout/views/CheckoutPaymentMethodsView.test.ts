@@ -112,7 +112,8 @@ test('the choice follows the favourite card, and a deleted card is not chosen an
   await new Promise(resolve => setTimeout(resolve, 500)); // a quicker tap would be a nervous one
   await press('Imposta preferita');
   await vi.waitFor(() => expect(getChoice()).toEqual(['IngenicoCard', 'card-2']));
-  expect(page.getByRole('button', { name: 'Carta preferita' }).elements()).toHaveLength(1);
+  const favourites = page.getByRole('button', { name: 'Carta preferita' });
+  await vi.waitFor(() => expect(favourites.elements()).toHaveLength(1));
 
   await press('Elimina Mastercard');
   await press(/^Elimina$/);
