@@ -76,6 +76,14 @@ test.each<[string, Parameters<typeof follow>[0], number[]]>([
   expect(follow(calls)).toEqual(changes);
 });
 
+test('takes touches from the start, also while nothing is to be seen', () => {
+  const takesTouches = () => document.elementFromPoint(5, 5) === screen.el;
+  screen.show();
+  expect([takesTouches(), screen.isVisible()]).toEqual([true, false]);
+  screen.hide();
+  expect(takesTouches()).toBe(false);
+});
+
 test('tells once that it has gone', () => {
   follow([
     [0, it => it.show()],

@@ -61,9 +61,13 @@ export class LoadingScreenView extends BaseView {
     render(busyContent(this.options, this.alert), this.el);
   }
 
-  /** Covers the screen after 200 ms and the offset, unless `hide` comes first. */
+  /**
+   * Covers the screen after 200 ms and the offset, unless `hide` comes first. Touches are taken at
+   * once: the second one of a double tap would send a form again.
+   */
   show(offset = 0) {
     clearTimeout(this.showTimer);
+    this.el.classList.add('takes-touches');
     this.showTimer = window.setTimeout(() => {
       this.isHiding = false;
       this.el.classList.remove('hide');
@@ -74,6 +78,7 @@ export class LoadingScreenView extends BaseView {
   /** Uncovers it after 500 ms, also when `show` is called again meanwhile. */
   hide() {
     clearTimeout(this.showTimer);
+    this.el.classList.remove('takes-touches');
     if (this.hideTimer || !this.isVisible()) return;
     this.hideTimer = window.setTimeout(() => {
       this.hideTimer = 0;
