@@ -55,16 +55,22 @@ test('a guest buys a product by the wallet, and has an account and the cart afte
   page,
 }, { retry }) => {
   const sheet = page.getByRole('dialog', { name: 'Portafoglio di prova' });
+  const openSheet = () =>
+    expect(async () => {
+      await button(page, 'Acquista con Apple Pay').tap(); // which takes no hasty second tap
+      await expect(sheet).toBeVisible();
+    }).toPass();
+
   await fillCart(page);
   await openProduct(page, 'NUB210154');
   // Nobody else may have the code: not even who tried before.
   const code = ['PRVNNA79M41F205E', 'PRVNNA79M42F205J', 'PRVNNA79M43F205L'][retry]!;
   await page.getByLabel('Per usare Apple Pay').fill(code);
-  await button(page, 'Acquista con Apple Pay').tap();
+  await openSheet();
   await sheet.getByRole('button', { name: 'Annulla' }).tap();
   await expect(sheet).toBeHidden();
 
-  await button(page, 'Acquista con Apple Pay').tap();
+  await openSheet();
   await sheet.getByLabel('E-mail').fill(`anna${Date.now()}@example.com`);
   await sheet.getByRole('button', { name: 'Paga' }).tap();
   await button(page, 'Imposta più tardi').tap();
