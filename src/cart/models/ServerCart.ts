@@ -1,3 +1,4 @@
+import { getUser } from '../../account/models/getUser';
 import type { HybrisAuth } from '../../account/models/HybrisAuth';
 import { endLeftOrders } from '../../checkout/models/leftOrders';
 import {
@@ -524,9 +525,9 @@ export class ServerCart extends AppModel<CartAttributes> {
 
   private loadUser() {
     return this.go(async () => {
-      if (!context.user) await call(done => this.auth.fetchUser(done));
-      if (!context.user) throw calledOff; // left meanwhile
-      return context.user;
+      const user = await getUser(this.auth);
+      if (!user) throw calledOff; // left meanwhile
+      return user;
     });
   }
 

@@ -1,3 +1,4 @@
+import { getUser } from '../../account/models/getUser';
 import { Signup } from '../../account/models/Signup';
 import type { User, UserAttributes } from '../../account/models/User';
 import { placeOrder, seeThrough } from '../../checkout/models/openOrder';
@@ -99,7 +100,7 @@ export async function prepareAccount(cart: Cart, payment: WalletPayment | undefi
   const { auth } = cart;
   if (auth.shouldRefreshToken()) await call(done => auth.getToken(done));
   if (!auth.authToken) await createAccount(cart, payment);
-  else if (!context.user) await call(done => auth.fetchUser(done));
+  else await getUser(auth);
 
   const user = context.user!;
   for (const type of ['shipping', 'billing'] as const) {

@@ -1,4 +1,5 @@
-import { __, ask, call, context, type State } from '../../framework';
+import { getUser } from '../../account/models/getUser';
+import { __, ask, context, type State } from '../../framework';
 import { openBesideMenu } from '../../profile';
 import { coverApp, openSignIn, whileBusy } from '../../shell';
 import { PromotionsPage } from '../views/PromotionsPage';
@@ -8,9 +9,7 @@ import { PromotionsPage } from '../views/PromotionsPage';
  * first, and hear where one asks for a card.
  */
 export async function ensureZelvaroCard() {
-  const isSignedIn = await new Promise<boolean>(resolve => {
-    openSignIn(isSignedIn => resolve(isSignedIn));
-  });
+  const isSignedIn = await new Promise<boolean>(resolve => openSignIn(resolve));
   const user = isSignedIn && (await whileBusy(readCardHolder()));
   if (!user) return false;
   if (!user.haveZelvaroCard()) offerCard();
@@ -18,9 +17,7 @@ export async function ensureZelvaroCard() {
 }
 
 async function readCardHolder() {
-  // The profile may have failed to load when the shopper came.
-  if (!context.user) await call(done => context.auth.fetchUser(done));
-  const { user } = context;
+  const user = await getUser();
   const network = 'user:zelvarocard';
   // Who has signed out meanwhile has none.
   if (user) await ask(handlers => user.zelvaroCard.fetch({ network, ...handlers }));

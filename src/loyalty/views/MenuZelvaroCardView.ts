@@ -1,12 +1,11 @@
 import { html, nothing, render } from 'lit-html';
+import { getUser } from '../../account/models/getUser';
 import { isSignedIn } from '../../account/models/isSignedIn';
 import type { User } from '../../account/models/User';
 import {
   __,
   ask,
   askForAnswer,
-  call,
-  context,
   money,
   PageView,
   type PageViewOptions,
@@ -123,10 +122,9 @@ export class MenuZelvaroCardView extends PageView<User> {
   async refreshUser() {
     if (this.reading === 'failed') this.forgetReading();
     try {
-      // The profile may have failed to load when the shopper came.
-      if (!context.user) await call(done => context.auth.fetchUser(done));
-      this.follow(context.user!);
-      const { zelvaroCard } = context.user!;
+      const user = (await getUser())!;
+      this.follow(user);
+      const { zelvaroCard } = user;
       await ask(handlers => zelvaroCard.fetch({ network: 'user:zelvarocard', ...handlers }));
     } catch (failure) {
       const isReplaced = (failure as JQuery.jqXHR).statusText === 'abort'; // by a newer question

@@ -1,4 +1,5 @@
-import { __, ask, call, context } from '../../framework';
+import { getUser } from '../../account/models/getUser';
+import { __, ask } from '../../framework';
 import { coverApp, loadCode, openSignIn } from '../../shell';
 
 /** Lets the shopper have an order brought to the car. */
@@ -24,9 +25,7 @@ export async function fetchOrderAndOpenClickAndDriveModal(
 }
 
 async function findWaitingOrder(orderCode: string) {
-  // The profile could not be read when the shopper came.
-  if (!context.user) await call(done => context.auth.fetchUser(done));
-  const { orders } = context.user!;
+  const { orders } = (await getUser())!;
   await ask(handlers => orders.fetch({ network: 'orders', reset: true, ...handlers }));
   const order = orders.get(orderCode);
   if (!order) throw new Error(__("L'ordine non risulta associato al tuo account"));

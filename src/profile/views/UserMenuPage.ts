@@ -1,16 +1,9 @@
 import { html, nothing, render } from 'lit-html';
 import { BirthDateCheckModalPage } from '../../account';
+import { getUser } from '../../account/models/getUser';
 import { isSignedIn } from '../../account/models/isSignedIn';
 import type { User } from '../../account/models/User';
-import {
-  __,
-  call,
-  context,
-  guardTaps,
-  PageView,
-  type PageViewOptions,
-  pubsub,
-} from '../../framework';
+import { __, context, guardTaps, PageView, type PageViewOptions, pubsub } from '../../framework';
 import {
   AppSearchBarView,
   type MenuRow,
@@ -168,11 +161,10 @@ export class UserMenuPage extends PageView<User> {
 
   private async open(action: string) {
     context.page.navigate(`user/${action}`);
-    // The profile could not be read when the shopper came.
-    if (!context.user) await whileBusy(call(done => context.auth.fetchUser(done)));
-    if (!context.user || this.activeView !== action) return; // the shopper went elsewhere
+    const user = context.user ?? (await whileBusy(getUser()));
+    if (!user || this.activeView !== action) return; // the shopper went elsewhere
     const open = otherAreas[action] ?? areas.find(area => area.action === action)?.open;
-    open?.(this.state!, context.user);
+    open?.(this.state!, user);
   }
 
   private onLogin() {
