@@ -32,7 +32,14 @@ export class NoProductsView extends AppView {
       : __("Prova con un'altra ricerca.");
     const message = html`
       <p>${__('Non abbiamo trovato nessun prodotto per ')}"${this.options.title}". ${advice}</p>
-      ${hasFilters ? html`<button @click=${this.dropFilters}>${__('Togli i filtri')}</button>` : nothing}`;
+      ${
+        hasFilters
+          ? html`
+              <button class="other-action" @click=${this.dropFilters}>
+                ${__('Togli i filtri')}
+              </button>`
+          : nothing
+      }`;
     render(message, this.el, { host: this });
   }
 
