@@ -121,6 +121,7 @@ function listGridBanners({ isTablet }: Reader): BannerRecord[] {
     {
       uid: 'negozio',
       compType: 'STORE',
+      size: pictureSize,
       title: 'Scegli il tuo negozio',
       backgroundImage: { url: `/online/_ui/stores/${stores[0]!.code}/facciata.png` },
       appActionUrl: '/negozi',
@@ -130,6 +131,7 @@ function listGridBanners({ isTablet }: Reader): BannerRecord[] {
     {
       uid: 'gioco-shake',
       compType: 'IMAGE',
+      size: pictureSize,
       title: 'Scuoti e vinci',
       description: 'Un gioco per chi ha la Zelvaro Card',
       backgroundImage: { url: '/online/_ui/home/games/shake.png' },
@@ -154,6 +156,7 @@ function listGridBanners({ isTablet }: Reader): BannerRecord[] {
     {
       uid: 'estate',
       compType: 'HERO',
+      size: pictureSize,
       title: 'Estate fresca',
       subtitle: 'Il caldo resta fuori',
       description: 'Ventilatori e climatizzatori in offerta',
@@ -179,6 +182,7 @@ function listGridBanners({ isTablet }: Reader): BannerRecord[] {
     {
       uid: 'tasso-zero',
       compType: 'IMAGE',
+      size: pictureSize,
       title: 'Tasso zero in 20 rate',
       description: 'Senza interessi né spese',
       ...picture('tasso_zero'),
@@ -187,6 +191,7 @@ function listGridBanners({ isTablet }: Reader): BannerRecord[] {
     {
       uid: 'gioco-promoscanner',
       compType: 'IMAGE',
+      size: pictureSize,
       title: 'Sei in negozio?',
       description: 'Scansiona un codice e scopri la tua promo',
       backgroundImage: { url: '/online/_ui/home/games/promoscanner.png' },
@@ -209,6 +214,9 @@ function listGridBanners({ isTablet }: Reader): BannerRecord[] {
     ...banners.map((banner, index) => ({ ...createCell(index + 1), ...banner })),
   ];
 }
+
+/** On a tablet a lower banner would cut the picture above and below. */
+const pictureSize = 'THREEXTWO';
 
 /** They are all light. */
 const picture = (code: string) => ({
