@@ -94,7 +94,7 @@ function describeOffers(offers: Offer[]): PromotionAttributes[] {
     ID: String(8100 + index),
     data_inizio: lightFormat(today, 'yyyy-MM-dd 00:00:00'),
     data_fine: lightFormat(endOfMonth(addMonths(today, 1)), 'yyyy-MM-dd 23:59:59'),
-    img: `{origin}${getPicturePath(listProducts(category)[0]!)}`,
+    img: `{origin}${getPicturePath(listProducts(category)[0]!, 'coupon')}`,
     sconto: `${offer.sconto_1}`,
   }));
 }

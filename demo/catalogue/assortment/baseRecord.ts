@@ -5,7 +5,7 @@ import { listPromotions } from './promotions.ts';
 /** What the gallery of every product shows. */
 export const views = ['fronte', 'ambiente', 'dettaglio', 'confezione'] as const;
 
-export type PictureName = (typeof views)[number] | 'miniatura' | 'energia';
+export type PictureName = (typeof views)[number] | 'miniatura' | 'coupon' | 'energia';
 
 /** What the commerce server and the hosted search write alike. */
 export function createBaseRecord(product: Product) {

@@ -17,6 +17,8 @@ export const productPictures: Record<PictureName, (product: Product) => string> 
     ),
   confezione: product => frame([0, 0, 400, 400], drawPackage(product)),
   miniatura: product => frame([0, 0, 400, 400], drawModel(product), 146),
+  /** As narrow as a coupon's picture. */
+  coupon: product => frame([-15, -135, 430, 670], drawModel(product), 231),
   energia: product => frame([0, 0, 300, 560], drawEnergyLabel(product)),
 };
 
