@@ -60,6 +60,7 @@ test.each([
   await expect.element(page.getByText('Ordine annullato')).toBeVisible();
   await expect.element(page.getByText(reason)).toBeVisible();
   expect(page.getByText('Continua', { exact: true }).query()).toBeNull();
+  expect(page.getByLabelText('Codice fiscale').query()).toBeNull();
   await press('Chiudi');
   await until(() => expect(vi.mocked(onEnd).mock.calls).toEqual([[null, false]]));
 });

@@ -263,12 +263,14 @@ export class FormExpressCheckout extends ProfileFormView<PlaceOrder> {
   }
 
   private shipping() {
+    const draw = ({ field, disabled }: TextFieldOptions) =>
+      disabled || this.canBuy ? this.draw(field) : nothing; // nothing is left to fill in
     return html`
       <section>
         <h2>${__('Indirizzo di spedizione')}</h2>
-        ${shippingFields.slice(0, 5).map(({ field }) => this.draw(field))}
+        ${shippingFields.slice(0, 5).map(draw)}
         ${this.draw('shippingDistrict')}
-        ${shippingFields.slice(5).map(({ field }) => this.draw(field))}
+        ${shippingFields.slice(5).map(draw)}
       </section>`;
   }
 
