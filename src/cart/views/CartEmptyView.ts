@@ -1,6 +1,6 @@
 import { html, render } from 'lit-html';
 import { __, AppView, context } from '../../framework';
-import './CartEmptyView.css';
+import '../../shell/views/emptyScreen.css';
 
 const emptyCart = (onTap: () => void) => html`
   <i class="icon-cart"></i>
@@ -11,7 +11,7 @@ const emptyCart = (onTap: () => void) => html`
 /** Stands in place of an empty cart, and leads back into the shop. */
 export class CartEmptyView extends AppView {
   addClass() {
-    return 'cart-empty';
+    return 'cart-empty empty-screen';
   }
 
   onRender() {

@@ -17,6 +17,7 @@ import { PERMISSION_DENIED } from '../../stores/models/Geolocation';
 import type { Store } from '../../stores/models/Store';
 import { DeliveryStoresListView } from './DeliveryStoresListView';
 import { DistrictsListView } from './DistrictsListView';
+import '../../shell/views/emptyScreen.css';
 import './StoreChooserPage.css';
 
 export interface StoreChooserPageOptions<TModel extends Model = Model>
@@ -54,7 +55,7 @@ const chooser = (page: StoreChooserPage) => html`
   </div>`;
 
 const explanation = (page: StoreChooserPage) => html`
-  <div class="explanation" role="status">
+  <div class="empty-screen" role="status">
     <i class="nvt-icon-locator"></i>
     ${
       page.isPositionRefused

@@ -7,6 +7,7 @@ import { DeleteItemsBottomSheet } from './DeleteItemsBottomSheet';
 import { StickersBottomSheetView } from './StickersBottomSheetView';
 import { TextAreaBottomSheet } from './TextAreaBottomSheet';
 import { WishListView } from './WishListView';
+import '../../shell/views/emptyScreen.css';
 import './WishListPage.css';
 
 interface WishListPageOptions extends PageViewOptions {
@@ -74,7 +75,7 @@ export class WishListPage extends PageViewWithAriaHiddenHandler {
     this.list = new WishListView({
       collection,
       headerView: createText('wish-list-introduction', introduction()),
-      emptyView: createText('wish-list-empty', emptyList()),
+      emptyView: createText('wish-list-empty empty-screen', emptyList()),
       stickerBottomSheetRef,
       labelBottomSheetRef,
       noteBottomSheetRef,

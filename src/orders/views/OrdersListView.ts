@@ -4,6 +4,7 @@ import { __, AppView, type BaseViewOptions, call, type PageView, RetryView } fro
 import { whileBusy } from '../../shell';
 import type { Orders } from '../models/Orders';
 import { OrdersListItemView } from './OrdersListItemView';
+import '../../shell/views/emptyScreen.css';
 
 interface OrdersListViewOptions extends Omit<BaseViewOptions, 'collection'> {
   collection: Orders;
@@ -34,7 +35,11 @@ export class OrdersListView extends AppView {
       <ul>${this.rows?.map(row => html`<li>${row.el}</li>`)}</ul>
       ${
         this.rows?.length === 0
-          ? html`<p class="empty"><i class="icon-package"></i> ${this.options.emptyText}</p>`
+          ? html`
+              <div class="empty-screen">
+                <i class="icon-package"></i>
+                <p>${this.options.emptyText}</p>
+              </div>`
           : nothing
       }
       ${this.getSubView('retry')?.el}`;
