@@ -1,8 +1,9 @@
-import { html, nothing } from 'lit-html';
-import { __, money } from '../../framework';
+import { html } from 'lit-html';
+import { __ } from '../../framework';
 import { report } from '../../shell';
 import { type CancelRequest, CancelReturnOrder } from '../models/CancelReturnOrder';
 import type { Order } from '../models/Orders';
+import { loyaltyDiscount } from './loyaltyDiscount';
 import { OrderRequestPage, type OrderRequestPageOptions } from './OrderRequestPage';
 import { ReasonedChoiceView } from './ReasonedChoiceView';
 
@@ -27,7 +28,7 @@ export class OrderCancelPage extends OrderRequestPage {
 
   introduction() {
     return html`
-      <section class="whole-order">
+      <section class="card whole-order">
         ${this.wholeOrder.el}
         <p>
           ${__("Per annullare l'ordine di singoli prodotti, seleziona la casella per ogni prodotto sottostante")}
@@ -36,12 +37,7 @@ export class OrderCancelPage extends OrderRequestPage {
   }
 
   conclusion() {
-    const { value } = this.model.get('loyaltyDiscount');
-    if (!(value > 0)) return nothing;
-    return html`
-      <p class="loyalty">
-        ${__('Hai utilizzato i tuoi punti ed hai ricevuto uno sconto di')} <b>-${money(value)}</b>
-      </p>`;
+    return loyaltyDiscount(this.model);
   }
 
   getChoices() {

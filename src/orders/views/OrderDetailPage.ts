@@ -8,8 +8,10 @@ import { openAfterSalePage } from '../controllers/openAfterSalePage';
 import { openWebLink } from '../controllers/openWebLink';
 import type { Order, OrderAddress } from '../models/Orders';
 import { InvoicesView } from './InvoicesView';
+import { loyaltyDiscount } from './loyaltyDiscount';
 import { OrderLinesView } from './OrderLinesView';
 import { orderStatus } from './orderStatus';
+import './orderPage.css';
 import './OrderDetailPage.css';
 
 export interface OrderDetailPageOptions extends PageViewOptions<Order> {
@@ -28,6 +30,7 @@ const orderScreen = (page: OrderDetailPage) => {
     ${page.getSubView('retry')?.el}
     ${lines.el}
     ${facts(model)}
+    ${loyaltyDiscount(model)}
     ${costs(model)}
     ${
       model.get('selfCancellable')
@@ -42,7 +45,7 @@ const summary = (page: OrderDetailPage) => {
   const { customerStatusDisplay, deliveryMode, placed } = model.attributes;
   const pickupTime = model.isDeliveryModePickUpStore() && writePickupTime(model);
   return html`
-    <header>
+    <header class="card">
       ${customerStatusDisplay ? orderStatus(customerStatusDisplay, options.classTitle) : nothing}
       <p class="delivery-mode">${deliveryMode?.title}</p>
       <p>${__('Ordine del ')}<b>${writeDate(placed)}</b></p>
@@ -67,7 +70,7 @@ const facts = (order: Order) => {
   const { paymentMode, paymentAddress, deliveryAddress } = order.attributes;
   const hasBillingAddress = order.hasInvoice() && !order.isDeliveryModePickUpStore();
   return html`
-    <dl class="facts">
+    <dl class="card facts">
       <div><dt>${__('Modalità di pagamento')}</dt><dd>${paymentMode?.name}</dd></div>
       ${
         hasBillingAddress
@@ -95,36 +98,22 @@ const address = ({
 
 const costs = (order: Order) => {
   const { subTotal, totalDiscounts, deliveryCost, deliveryMode } = order.attributes;
-  const loyaltyDiscount = order.get('loyaltyDiscount');
+  if (!subTotal || subTotal.value <= 0) return nothing;
   const discount = totalDiscounts?.value ?? 0;
   return html`
-    ${
-      loyaltyDiscount.value > 0
-        ? html`
-            <p class="loyalty">
-              ${__('Hai utilizzato i tuoi punti ed hai ricevuto uno sconto di')}
-              <b>-${money(loyaltyDiscount.value)}</b>
-            </p>`
-        : nothing
-    }
-    ${
-      subTotal && subTotal.value > 0
-        ? html`
-            <dl class="costs">
-              ${sum(__('Subtotale'), money(subTotal.value))}
-              ${discount > 0 ? sum(__('Sconti'), `-${money(discount)}`) : nothing}
-              ${
-                deliveryMode?.title && deliveryCost
-                  ? sum(__('Spese di spedizione'), money(deliveryCost.value ?? 0))
-                  : nothing
-              }
-              <div class="total">
-                <dt>${__('Totale')} <small>${__('IVA e servizi inclusi')}</small></dt>
-                <dd>${money(order.price.get('discountedValue')!)}</dd>
-              </div>
-            </dl>`
-        : nothing
-    }`;
+    <dl class="card costs">
+      ${sum(__('Subtotale'), money(subTotal.value))}
+      ${discount > 0 ? sum(__('Sconti'), `-${money(discount)}`) : nothing}
+      ${
+        deliveryMode?.title && deliveryCost
+          ? sum(__('Spese di spedizione'), money(deliveryCost.value ?? 0))
+          : nothing
+      }
+      <div class="total">
+        <dt>${__('Totale')} <small>${__('IVA e servizi inclusi')}</small></dt>
+        <dd>${money(order.price.get('discountedValue')!)}</dd>
+      </div>
+    </dl>`;
 };
 
 const sum = (name: string, amount: string) => html`<div><dt>${name}</dt><dd>${amount}</dd></div>`;
@@ -159,7 +148,7 @@ export class OrderDetailPage extends PageView<Order> {
   }
 
   addClass() {
-    return 'order-detail-page overflow-scroll';
+    return 'order-page order-detail-page overflow-scroll';
   }
 
   onRender(rendered: boolean) {

@@ -10,6 +10,7 @@ import {
   type OrderConsignmentEntryViewOptions,
 } from './OrderConsignmentEntryView';
 import type { ReasonedChoiceView } from './ReasonedChoiceView';
+import './orderPage.css';
 import './OrderRequestPage.css';
 
 export interface OrderRequestPageOptions extends PageViewOptions<Order> {
@@ -63,7 +64,7 @@ export abstract class OrderRequestPage extends PageView<Order> {
   }
 
   addClass() {
-    return 'order-request-page overflow-scroll';
+    return 'order-page order-request-page overflow-scroll';
   }
 
   onRender(rendered: boolean) {

@@ -6,6 +6,7 @@ import { isWebLink, openWebLink } from '../controllers/openWebLink';
 import type { Tracking } from '../models/Trackings';
 import { ConsignmentTrackingBarView } from './ConsignmentTrackingBarView';
 import { trackingTime } from './trackingTime';
+import './orderPage.css';
 import './TrackingPage.css';
 
 interface TrackingPageOptions extends PageViewOptions<Tracking> {
@@ -15,8 +16,8 @@ interface TrackingPageOptions extends PageViewOptions<Tracking> {
 }
 
 const trackingScreen = (page: TrackingPage, bar: HTMLElement) => html`
-  ${bar}
-  <section>
+  <div class="card">${bar}</div>
+  <section class="card">
     <header>
       <h2>${__('La tua spedizione')}</h2>
       ${
@@ -52,7 +53,7 @@ export class TrackingPage extends PageView<Tracking> {
   }
 
   addClass() {
-    return 'tracking-page overflow-scroll';
+    return 'order-page tracking-page overflow-scroll';
   }
 
   onRender() {
