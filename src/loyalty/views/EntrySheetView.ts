@@ -1,6 +1,8 @@
+import { render, type TemplateResult } from 'lit-html';
+import { __, type BaseViewOptions } from '../../framework';
 import type { ResultCallback } from '../models/changeWishList';
 import type { WishListEntry, WishListItem } from '../models/WishList';
-import { BottomSheetView } from './BottomSheetView';
+import { BottomSheetView, bottomSheet } from './BottomSheetView';
 
 interface Change {
   /** What the entry holds once the server has agreed. */
@@ -18,9 +20,33 @@ export abstract class EntrySheetView extends BottomSheetView {
   /** While it is open. */
   currentModel?: WishListItem;
 
+  constructor(options: BaseViewOptions) {
+    super(options);
+    this.debounce('onClickApplyButton');
+    this.debounce('onClickClearAllButton');
+  }
+
+  /** Keeps what the shopper has typed or marked. */
+  abstract onClickApplyButton(): void;
+
+  abstract onClickClearAllButton(): void;
+
   setCurrentModel(entry: WishListItem) {
     this.currentModel = entry;
     this.trigger('change:currentModel');
+  }
+
+  protected draw(title: string, content: TemplateResult | HTMLElement) {
+    const sheet = bottomSheet({
+      title,
+      content,
+      buttons: [
+        [__('Rimuovi tutti'), () => this.onClickClearAllButton()],
+        [__('Applica'), () => this.onClickApplyButton()],
+      ],
+      onClose: () => this.onClickCloseButton(),
+    });
+    render(sheet, this.el);
   }
 
   protected onHide() {

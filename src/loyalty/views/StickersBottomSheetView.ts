@@ -1,8 +1,7 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { __, type BaseViewOptions } from '../../framework';
 import { whileBusy } from '../../shell';
 import type { Sticker, Stickers } from '../models/Stickers';
-import { bottomSheet } from './BottomSheetView';
 import { EntrySheetView } from './EntrySheetView';
 import './StickersBottomSheetView.css';
 
@@ -21,8 +20,6 @@ export class StickersBottomSheetView extends EntrySheetView {
   constructor(options: StickersBottomSheetViewOptions) {
     super(options);
     this.el.ariaLabel = __('Aggiungi Sticker');
-    this.debounce('onClickApplyButton');
-    this.debounce('onClickClearAllButton');
     this.on('change:activeStickers', this.changeActiveStickers);
     this.listenTo(this.collection, 'firstFetchStickers', this.render);
   }
@@ -32,16 +29,8 @@ export class StickersBottomSheetView extends EntrySheetView {
   }
 
   onRender() {
-    const sheet = bottomSheet({
-      title: __('Aggiungi Sticker'),
-      content: this.collection.isEmpty() ? this.renderRetry() : this.renderImages(),
-      buttons: [
-        [__('Rimuovi tutti'), () => this.onClickClearAllButton()],
-        [__('Applica'), () => this.onClickApplyButton()],
-      ],
-      onClose: () => this.onClickCloseButton(),
-    });
-    render(sheet, this.el);
+    const content = this.collection.isEmpty() ? this.renderRetry() : this.renderImages();
+    this.draw(__('Aggiungi Sticker'), content);
   }
 
   renderImages() {

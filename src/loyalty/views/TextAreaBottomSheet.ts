@@ -1,8 +1,6 @@
-import { render } from 'lit-html';
-import { __, type BaseViewOptions, context, pubsub, TextField } from '../../framework';
+import { type BaseViewOptions, context, pubsub, TextField } from '../../framework';
 import type { ResultCallback } from '../models/changeWishList';
 import type { WishListItem } from '../models/WishList';
-import { bottomSheet } from './BottomSheetView';
 import { EntrySheetView } from './EntrySheetView';
 
 interface TextAreaBottomSheetOptions extends BaseViewOptions {
@@ -43,25 +41,13 @@ export class TextAreaBottomSheet extends EntrySheetView {
     this.textField = new TextField({ field, multiline: true, placeholder, maxLength });
     this.textField.input.ariaLabel = title!;
     this.addSubView('text', this.textField);
-    this.debounce('onClickApplyButton');
-    this.debounce('onClickClearAllButton');
     this.on('change:textValue', this.changeTextValue);
     this.listenTo(pubsub, 'keyboard:show', this.translateUp);
     this.listenTo(pubsub, 'keyboard:hide', this.translateDown);
   }
 
   onRender(rendered: boolean) {
-    if (rendered) return;
-    const sheet = bottomSheet({
-      title: this.options.title,
-      content: this.textField.render().el,
-      buttons: [
-        [__('Rimuovi tutti'), () => this.onClickClearAllButton()],
-        [__('Applica'), () => this.onClickApplyButton()],
-      ],
-      onClose: () => this.onClickCloseButton(),
-    });
-    render(sheet, this.el);
+    if (!rendered) this.draw(this.options.title!, this.textField.render().el);
   }
 
   getTextValue() {
