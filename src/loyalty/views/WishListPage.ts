@@ -134,6 +134,13 @@ export class WishListPage extends PageViewWithAriaHiddenHandler {
     for (const sheet of this.entrySheets) sheet.hide();
   }
 
+  /** For the back key. */
+  closeSheet() {
+    const openSheet = [...this.entrySheets, this.deleteSheet].find(sheet => sheet.isVisible);
+    openSheet?.hide();
+    return Boolean(openSheet);
+  }
+
   private setSelectionMode(isSelecting: boolean) {
     this.el.classList.toggle('selecting', isSelecting);
     this.title.hidden = isSelecting;

@@ -90,6 +90,15 @@ test('what lies over the whole app goes before anything below it', () => {
   expect([backButton.layer.size(), homeStack.size()]).toEqual([0, 2]);
 });
 
+test('a sheet closes before the page on which it is open', () => {
+  const closeSheet = vi.fn().mockReturnValueOnce(true).mockReturnValue(false);
+  homeStack.pushView(Object.assign(new BaseView(), { closeSheet }));
+  pressBack();
+  expect(homeStack.size()).toBe(2);
+  pressBack();
+  expect(homeStack.size()).toBe(1);
+});
+
 test('a dialog without which the app cannot go on stays, and the app closes', () => {
   rootStack.baseSize = undefined; // it may open while the app starts
   rootStack.pushView(Object.assign(new BaseView(), { leavesAppOnBack: true }));

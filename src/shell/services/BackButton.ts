@@ -25,6 +25,8 @@ declare module '../../framework/pubsub' {
 interface OpenView extends BaseView {
   /** True for a dialog that only the end of the app may close, such as a forced upgrade. */
   leavesAppOnBack?: boolean;
+  /** Closes what the view has opened over itself. False when there was nothing, so that it goes. */
+  closeSheet?(): boolean;
 }
 
 /** How long the notice shows and a second press leaves the app, in ms. */
@@ -104,6 +106,7 @@ export class BackButton {
 /** Pops the top view, or the top page of a dialog that holds several. */
 function popTopView(stack: ViewStack) {
   const { view, options } = stack.getActiveViewWithOptions()!;
+  if ((view as OpenView).closeSheet?.()) return;
   const innerStack = view instanceof NavigationModalView ? view.state?.get('viewstack') : undefined;
   if (innerStack && innerStack.size() > 1) popTopView(innerStack);
   else stack.popView(view, { animated: options.animated });
