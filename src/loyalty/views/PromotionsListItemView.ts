@@ -15,7 +15,7 @@ const promotionRow = ({ promotion, picture }: PromotionRow) => {
     <article>
       ${picture}
       <div class="text">
-        <h3>${titolo}</h3>
+        <h3><button>${titolo}</button></h3>
         <p>${nome_prodotto}</p>
         ${place ? html`<small>${place}</small>` : nothing}
       </div>
