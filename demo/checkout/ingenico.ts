@@ -32,6 +32,7 @@ export const ingenico = new Hono()
     const { payment } = await findOrderedPayment(context);
     if (payment?.state !== 'approved') return refuse(context, payment?.state);
     const { code: paymentId, order, payer: shippingAddress } = payment;
+    order.isApproved = true;
     const isPaypal = [INGENICO_PAYPAL, INGENICO_PAYPAL_EXPRESS].includes(order.paymentModeCode);
     if (!isPaypal) return context.json({});
     const emailExists = Boolean(accounts.get(shippingAddress?.email ?? ''));

@@ -19,7 +19,10 @@ export const wallet = new Hono()
       Number(amount.value) === getTotal(order) &&
       Object.values(additionalData).every(data => data && !data.includes('declined'));
     const pspReference = crypto.randomUUID();
-    if (isGood) verified.set(pspReference, order);
+    if (isGood) {
+      verified.set(pspReference, order);
+      order.isApproved = true;
+    }
     const resultCode = isGood ? 'Authorised' : 'Refused';
     return context.json({
       value: JSON.stringify({ pspReference, resultCode, authCode: '031642' }),

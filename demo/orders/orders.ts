@@ -26,6 +26,8 @@ export interface Order {
   paymentModeCode: string;
   /** Has an invoice in place of a receipt. */
   hasInvoice: boolean;
+  /** The shopper has done their part of the payment. */
+  isApproved?: boolean;
   /** The payment was authorised, whatever has become of the money since. */
   isPaid: boolean;
   money: Money;
@@ -91,7 +93,7 @@ export function giveOrder(shopper: string, order: Order) {
 export function listOrders(shopper: string) {
   const anHourAgo = subHours(new Date(), 1);
   return [...orders.get(shopper).values()].filter(
-    order => isConfirmed(order) || order.created < anHourAgo,
+    order => isConfirmed(order) || order.isApproved || order.created < anHourAgo,
   );
 }
 
