@@ -14,7 +14,7 @@ export interface TypedAddress {
   zip: string;
 }
 
-/** Says what the service thinks of an address. The README has one for each answer. */
+/** Says what the service thinks of an address. README.md in `demo/` has one for each answer. */
 export function normalize(typed: TypedAddress): NormalizationResult {
   const town = towns.find(({ name }) => isSame(name, typed.town));
   if (!town) return { status: 'KO', suggestions: [] };
