@@ -1,5 +1,5 @@
+import type { OrderAttributes } from '../../src/orders/models/Order';
 import type { ConsignmentRecord } from '../../src/orders/models/OrderConsignmentEntries';
-import type { OrderAttributes } from '../../src/orders/models/Orders';
 import { getPrice, writeCents } from '../cart/cents.ts';
 import { inStore } from '../cart/deliveryModes.ts';
 import { createOrderedProduct } from '../cart/lineRecord.ts';

@@ -19,7 +19,7 @@ export { money } from './money';
 export { Network } from './Network';
 export { Page, type RouteOptions } from './Page';
 export { type AppEvents, pubsub } from './pubsub';
-export { readRecord } from './readRecord';
+export { isRecord, readRecord } from './readRecord';
 export { Settings } from './Settings';
 export { search } from './search';
 export { optional, runInSeries } from './steps';

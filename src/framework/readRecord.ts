@@ -7,3 +7,8 @@ export function readRecord<Content extends object>(text: unknown): Content | und
     return undefined;
   }
 }
+
+/** Whether a server has answered with a record, and not with a list or with nothing. */
+export function isRecord<Content>(value: Content): value is Exclude<Content, unknown[]> & object {
+  return value instanceof Object && !Array.isArray(value);
+}

@@ -2,7 +2,16 @@ import type { HybrisAuth } from '../../account/models/HybrisAuth';
 import type { Cart } from '../../cart/models/Cart';
 import type { CartAddress } from '../../cart/models/CartAddress';
 import { Product } from '../../catalogue/models/Product';
-import { __, AppModel, ask, type Backbone, context, encodeSegment, env } from '../../framework';
+import {
+  __,
+  AppModel,
+  ask,
+  type Backbone,
+  context,
+  encodeSegment,
+  env,
+  isRecord,
+} from '../../framework';
 import { findErrors } from '../../shell';
 import type { OrderedProduct, OrderedService, Purchase } from '../../shell/analytics';
 import { payOrder, placeOrder, seeThrough } from './openOrder';
@@ -108,7 +117,7 @@ export class PlaceOrder extends AppModel<PlaceOrderAttributes> {
   }
 
   parse(answer: unknown, { customAction }: Backbone.PersistenceOptions = {}) {
-    const record = answer instanceof Object && !Array.isArray(answer) ? answer : {};
+    const record = isRecord(answer) ? answer : {};
     return (findOrderAction(customAction)?.readAnswer?.(record, this) ??
       {}) as PlaceOrderAttributes;
   }

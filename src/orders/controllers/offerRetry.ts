@@ -1,5 +1,5 @@
 import { __, type PageView, RetryView } from '../../framework';
-import type { Order } from '../models/Orders';
+import type { Order } from '../models/Order';
 import { readOrder } from './openOrderPage';
 
 /** Lets the shopper read an order again for a page that could not be filled: its sub-view "retry". */

@@ -1,6 +1,6 @@
 import { __, type PageView, pubsub, type State } from '../../framework';
 import { report } from '../../shell';
-import type { Order } from '../models/Orders';
+import type { Order } from '../models/Order';
 import { OrderCancelPage } from '../views/OrderCancelPage';
 import { OrderReturnPage } from '../views/OrderReturnPage';
 import { openOrderPage } from './openOrderPage';

@@ -1,6 +1,6 @@
 import { ask, type PageView, requestNextAnimationFrame, type State } from '../../framework';
 import { openPage, type Place, whileBusy } from '../../shell';
-import type { Order } from '../models/Orders';
+import type { Order } from '../models/Order';
 
 interface OpenOrderPageOptions {
   state?: State;

@@ -7,6 +7,7 @@ import {
   context,
   encodeSegment,
   env,
+  isRecord,
   pubsub,
   REQUEST_TIME,
 } from '../../framework';
@@ -125,7 +126,7 @@ export class CancelReturnOrder extends AppModel<Record<string, unknown>> {
   }
 
   parse(answer: unknown) {
-    return answer instanceof Object && !Array.isArray(answer) ? { ...answer } : {};
+    return isRecord(answer) ? { ...answer } : {};
   }
 
   async cancelOrder(body: CancelRequest, callback?: ResultCallback) {

@@ -1,6 +1,6 @@
 import { AppModel, Collection } from '../../framework';
 import { slugify } from '../../shell';
-import type { Order } from './Orders';
+import type { Order } from './Order';
 
 interface InvoiceAttributes {
   /** Its place among the documents of the order, counted from 0. */

@@ -1,7 +1,7 @@
 import { MergingCollection } from '../../cart/models/MergingCollection';
 import type { ProductRecord } from '../../catalogue/models/BannerProducts';
 import { AppModel } from '../../framework';
-import type { OrderMoney } from './Orders';
+import type { OrderMoney } from './Order';
 
 export interface ConsignmentRecord {
   /** Missing until the parcel is on its way. */

@@ -4,7 +4,7 @@ import type { ProductRecord } from '../../catalogue/models/BannerProducts';
 import { Product } from '../../catalogue/models/Product';
 import { AppModel, type Backbone, requireParent } from '../../framework';
 import type { OrderedProduct } from '../../shell/analytics';
-import type { Order, OrderMoney } from './Orders';
+import type { Order, OrderMoney } from './Order';
 
 interface OrderEntryAttributes {
   entryNumber: number | null;

@@ -4,7 +4,7 @@ import type { HybrisAuth } from '../../account/models/HybrisAuth';
 import { User } from '../../account/models/User';
 import { context, env } from '../../framework';
 import { holdRequests } from '../../framework/holdRequests';
-import { Order, type OrderAttributes } from './Orders';
+import { Order, type OrderAttributes } from './Order';
 
 const requests = holdRequests();
 const daysAgo = (days: number) => subDays(new Date(), days).toISOString();

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import type { User } from '../../account/models/User';
 import { env } from '../../framework';
+import { Order } from './Order';
 import { OrderEntry } from './OrderEntries';
-import { Order } from './Orders';
 import { Tracking, Trackings } from './Trackings';
 
 const readStep = (msg: string, date?: string) =>

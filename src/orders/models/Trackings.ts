@@ -2,7 +2,7 @@ import { isValid, lightFormat, parseISO } from 'date-fns';
 import type { User } from '../../account/models/User';
 import { __, AppCollection, AppModel, encodeSegment } from '../../framework';
 import { stripTags } from '../../shell';
-import type { Order } from './Orders';
+import type { Order } from './Order';
 
 /** What the carrier has told of a parcel. */
 export interface TrackingStep {

@@ -2,7 +2,7 @@ import { html, nothing, render } from 'lit-html';
 import { __, AppView, type BaseViewOptions } from '../../framework';
 import { openDocument } from '../controllers/openDocument';
 import type { Invoice } from '../models/Invoices';
-import type { Order } from '../models/Orders';
+import type { Order } from '../models/Order';
 import { documentRow } from './documentRow';
 import './InvoicesView.css';
 

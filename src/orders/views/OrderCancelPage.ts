@@ -2,7 +2,7 @@ import { html } from 'lit-html';
 import { __ } from '../../framework';
 import { report } from '../../shell';
 import { type CancelRequest, CancelReturnOrder } from '../models/CancelReturnOrder';
-import type { Order } from '../models/Orders';
+import type { Order } from '../models/Order';
 import { loyaltyDiscount } from './loyaltyDiscount';
 import { OrderRequestPage, type OrderRequestPageOptions } from './OrderRequestPage';
 import { ReasonedChoiceView } from './ReasonedChoiceView';

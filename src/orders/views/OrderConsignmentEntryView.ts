@@ -4,8 +4,8 @@ import { Product } from '../../catalogue/models/Product';
 import { __, AppView, type BaseViewOptions, ImageView, money, pubsub } from '../../framework';
 import { openWithInAppBrowser } from '../../platform';
 import { getStaticUrl, readUrl } from '../../shell';
+import type { CancelReason, ReturnReason } from '../models/Order';
 import type { OrderConsignmentEntry } from '../models/OrderConsignmentEntries';
-import type { CancelReason, ReturnReason } from '../models/Orders';
 import { ReasonedChoiceView } from './ReasonedChoiceView';
 import './OrderConsignmentEntryView.css';
 

@@ -6,7 +6,7 @@ import { openCheckIn } from '../controllers/clickAndDrive';
 import { offerRetry } from '../controllers/offerRetry';
 import { openAfterSalePage } from '../controllers/openAfterSalePage';
 import { openWebLink } from '../controllers/openWebLink';
-import type { Order, OrderAddress } from '../models/Orders';
+import type { Order, OrderAddress } from '../models/Order';
 import { InvoicesView } from './InvoicesView';
 import { loyaltyDiscount } from './loyaltyDiscount';
 import { OrderLinesView } from './OrderLinesView';

@@ -1,7 +1,7 @@
 import { html, nothing, render } from 'lit-html';
 import { __, AppView, type BaseViewOptions, ImageView, money } from '../../framework';
+import type { Order } from '../models/Order';
 import type { OrderEntry } from '../models/OrderEntries';
-import type { Order } from '../models/Orders';
 import type { Tracking } from '../models/Trackings';
 import { ConsignmentTrackingBarView } from './ConsignmentTrackingBarView';
 import './OrderEntryView.css';

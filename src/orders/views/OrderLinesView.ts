@@ -1,8 +1,8 @@
 import { html, nothing, render } from 'lit-html';
 import { repeat } from 'lit-html/directives/repeat.js';
 import { __, AppView, type BaseViewOptions, findSlideInView } from '../../framework';
+import type { Order } from '../models/Order';
 import type { OrderEntry } from '../models/OrderEntries';
-import type { Order } from '../models/Orders';
 import { OrderEntryView } from './OrderEntryView';
 import './OrderLinesView.css';
 

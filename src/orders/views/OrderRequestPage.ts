@@ -2,7 +2,7 @@ import { html, nothing, render, type TemplateResult } from 'lit-html';
 import { __, PageView, type PageViewOptions, pubsub } from '../../framework';
 import { createAreaBar, type PageBarOptions, writeDate } from '../../shell';
 import { offerRetry } from '../controllers/offerRetry';
-import type { Order } from '../models/Orders';
+import type { Order } from '../models/Order';
 import { actionBar } from './actionBar';
 import { InvoicesView } from './InvoicesView';
 import {

@@ -6,7 +6,7 @@ import {
   type ReturnOffer,
   type ReturnRequest,
 } from '../models/CancelReturnOrder';
-import type { Order } from '../models/Orders';
+import type { Order } from '../models/Order';
 
 export interface OrderReturnStepOptions extends PageViewOptions<Order> {
   model: Order;

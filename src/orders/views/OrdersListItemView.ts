@@ -4,7 +4,7 @@ import { getStaticAddress, writeDate } from '../../shell';
 import { type AfterSaleAction, openAfterSalePage } from '../controllers/openAfterSalePage';
 import { openDocument } from '../controllers/openDocument';
 import { openOrderPage } from '../controllers/openOrderPage';
-import type { Order } from '../models/Orders';
+import type { Order } from '../models/Order';
 import { documentRow } from './documentRow';
 import { OrderDetailPage } from './OrderDetailPage';
 import { getStatusStyle, orderStatus } from './orderStatus';

@@ -6,7 +6,7 @@ import { User } from '../../account/models/User';
 import { Cache, type Context, context, env, Network, State, ViewStack } from '../../framework';
 import { holdRequests } from '../../framework/holdRequests';
 import { loadConfiguration } from '../../shell';
-import type { OrderAttributes } from '../models/Orders';
+import type { OrderAttributes } from '../models/Order';
 import { OrdersPage } from './OrdersPage';
 
 const requests = holdRequests();

@@ -1,6 +1,6 @@
 import { html } from 'lit-html';
 import { __ } from '../../framework';
-import type { Order } from '../models/Orders';
+import type { Order } from '../models/Order';
 import './documentRow.css';
 
 /** An invoice or a digital receipt, which a tap opens. */

@@ -1,6 +1,6 @@
 import { html, nothing } from 'lit-html';
 import { __, money } from '../../framework';
-import type { Order } from '../models/Orders';
+import type { Order } from '../models/Order';
 
 /** What the shopper has paid with points. */
 export const loyaltyDiscount = (order: Order) => {

@@ -1,5 +1,5 @@
 import { html, type TemplateResult } from 'lit-html';
-import type { Order } from '../models/Orders';
+import type { Order } from '../models/Order';
 import './orderStatus.css';
 
 const styles = ['confirm', 'alert', 'on-store', 'error'];

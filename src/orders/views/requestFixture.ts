@@ -3,8 +3,8 @@ import type { ProductRecord } from '../../catalogue/models/BannerProducts';
 import { context, PageView, pubsub, State, ViewStack } from '../../framework';
 import type { HeldRequest } from '../../framework/holdRequests';
 import { loadConfiguration } from '../../shell';
+import { Order } from '../models/Order';
 import type { ConsignmentRecord } from '../models/OrderConsignmentEntries';
-import { Order } from '../models/Orders';
 
 /** All that the shopper was told. */
 export const notices: string[] = [];
