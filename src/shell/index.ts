@@ -54,6 +54,7 @@ export { createAreaBar } from './views/createAreaBar';
 export { createLayer } from './views/createLayer';
 export { createPageBar, type PageBarOptions } from './views/createPageBar';
 export * from './views/DoubleLabelCheckboxField';
+export { documentRow } from './views/documentRow';
 export * from './views/LoadingScreenView';
 export * from './views/menuRow';
 export * from './views/modals/BarcodeScannerModal';

@@ -3,7 +3,7 @@ import { __, AppView, type BaseViewOptions } from '../../framework';
 import { openDocument } from '../controllers/openDocument';
 import type { Invoice } from '../models/Invoices';
 import type { Order } from '../models/Order';
-import { documentRow } from './documentRow';
+import { invoiceRow } from './invoiceRow';
 import './InvoicesView.css';
 
 /** The invoices or digital receipts of an order: nothing as long as there are none. */
@@ -26,7 +26,7 @@ export class InvoicesView extends AppView<Order> {
       ? __('Scarica le tue fatture')
       : __('Scarica le tue ricevute di acquisto');
     const rows = model.invoices.map(invoice =>
-      documentRow(model, invoice.get('number'), () => this.onClick(invoice)),
+      invoiceRow(model, invoice.get('number'), () => this.onClick(invoice)),
     );
     render(rows.length > 0 ? html`<h2>${title}</h2> ${rows}` : nothing, this.el);
   }

@@ -5,7 +5,7 @@ import { type AfterSaleAction, openAfterSalePage } from '../controllers/openAfte
 import { openDocument } from '../controllers/openDocument';
 import { openOrderPage } from '../controllers/openOrderPage';
 import type { Order } from '../models/Order';
-import { documentRow } from './documentRow';
+import { invoiceRow } from './invoiceRow';
 import { OrderDetailPage } from './OrderDetailPage';
 import { getStatusStyle, orderStatus } from './orderStatus';
 import './OrdersListItemView.css';
@@ -28,7 +28,7 @@ const orderRow = (view: OrdersListItemView) => {
       <i class="icon-arrow-right"></i>
     </button>
     ${orderInvoices.map((number, index) =>
-      documentRow(view.model, number, () => view.onInvoicesClick(index)),
+      invoiceRow(view.model, number, () => view.onInvoicesClick(index)),
     )}
     ${
       attributes.selfReturnable

@@ -1,7 +1,7 @@
 import { html, nothing } from 'lit-html';
 import type { Product } from '../../catalogue/models/Product';
 import { __, context } from '../../framework';
-import { documentRow } from './documentRow';
+import { manualRow } from './manualRow';
 import { ProductDetailPage, type ProductDetailPageOptions } from './ProductDetailPage';
 import './EnergyEfficiencyPage.css';
 
@@ -47,8 +47,8 @@ export class EnergyEfficiencyPage extends ProductDetailPage {
     return html`
       <h1>${subtitle} <b>${title}</b></h1>
       ${label ? html`<img src=${label} alt=${__('Etichetta energetica')} loading="lazy">` : nothing}
-      ${documentRow(__('Scheda informativa del prodotto'), productFiches)}
-      ${documentRow(__('Scarica il manuale del prodotto'), manuals)}`;
+      ${manualRow(__('Scheda informativa del prodotto'), productFiches)}
+      ${manualRow(__('Scarica il manuale del prodotto'), manuals)}`;
   }
 
   private showTabs(isShown: boolean) {

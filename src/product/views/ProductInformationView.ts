@@ -1,8 +1,8 @@
 import { html, nothing, render } from 'lit-html';
 import { __, env, pubsub } from '../../framework';
 import { AccessibilityAriaLabelsValuesEnum, openPage, StaticPage } from '../../shell';
-import { documentRow } from './documentRow';
 import { getCategoryLook } from './getCategoryLook';
+import { manualRow } from './manualRow';
 import { type ProductSectionOptions, ProductSectionView } from './ProductSectionView';
 import './ProductInformationView.css';
 
@@ -26,8 +26,8 @@ const information = (view: ProductInformationView) => {
   const points = `${loyaltyPoints} ${__('Punti')}`;
   return html`
     ${energy(view)}
-    ${documentRow(__('Scheda informativa del prodotto'), productFiches)}
-    ${documentRow(__('Scarica il manuale del prodotto'), manuals)}
+    ${manualRow(__('Scheda informativa del prodotto'), productFiches)}
+    ${manualRow(__('Scarica il manuale del prodotto'), manuals)}
     <button
       class="row"
       aria-label=${`${__('Questo prodotto vale')} ${points}`}

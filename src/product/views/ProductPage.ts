@@ -18,9 +18,9 @@ import {
 } from '../../shell';
 import { detailPages } from './detailPages';
 import { type DetailKey, detailKeys, details } from './details';
-import { openManualUrl } from './documentRow';
 import { getCategoryLook } from './getCategoryLook';
 import { MiniProductView } from './MiniProductView';
+import { openManualUrl } from './manualRow';
 import { ProductDetailModalView } from './ProductDetailModalView';
 import type { ProductDetailPage } from './ProductDetailPage';
 import type { ProductGalleryView } from './ProductGalleryView';
