@@ -60,7 +60,7 @@ const outcomes: Record<string, Outcome> = {
       titolo: 'Hai vinto il 15%',
       nome_prodotto: 'Sugli accessori, in negozio',
       info: 'Mostra il codice in cassa con gli accessori che hai scelto.',
-      category: 'C7103',
+      category: 'C4101',
       codice_sconto: '2970000000486',
       sconto_tipo: 'percentuale',
       sconto_1: '15%',
