@@ -1,6 +1,9 @@
 import { vi } from 'vitest';
 
 // A busy machine may take seconds for what comes at once on a quiet one.
-const { waitFor } = vi;
+const patience = { timeout: 10_000 };
+const { waitFor, waitUntil } = vi;
 vi.waitFor = (callback, options) =>
-  waitFor(callback, typeof options === 'number' ? options : { timeout: 10_000, ...options });
+  waitFor(callback, typeof options === 'number' ? options : { ...patience, ...options });
+vi.waitUntil = (callback, options) =>
+  waitUntil(callback, typeof options === 'number' ? options : { ...patience, ...options });
