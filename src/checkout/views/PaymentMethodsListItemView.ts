@@ -3,6 +3,7 @@ import type { CartPaymentMethod } from '../../cart/models/CartPaymentMethods';
 import { __, ask, ListItemView, type ListItemViewOptions } from '../../framework';
 import { ConfirmDeleteCommonModal, whileBusy } from '../../shell';
 import { expiration, expiredBadge, getLogoClass } from './paymentMethod';
+import '../../profile/views/favouriteCard.css';
 import './PaymentMethodsListItemView.css';
 
 const savedCard = (view: PaymentMethodsListItemView) => {
@@ -16,7 +17,7 @@ const savedCard = (view: PaymentMethodsListItemView) => {
         <span>${card.get('owner')}</span>
         ${expiration(card)} ${expiredBadge(card)}
       </p>
-      <footer>
+      <footer class="tools">
         <button class="favourite" aria-pressed=${card.isDefault()} @click=${() => view.toggleFavourite()}>
           <i class="icon-star"></i> ${card.isDefault() ? __('Carta preferita') : __('Imposta preferita')}
         </button>

@@ -8,7 +8,7 @@ const noCard = 'Per aggiungere una nuova carta di credito scegli "Salva carta" d
 export class PaymentMethodsListView extends ListView<CartPaymentMethod> {
   constructor(options: Partial<ListViewOptions<CartPaymentMethod>>) {
     super({
-      itemClass: 'payment-methods-list-item',
+      itemClass: 'payment-methods-list-item favourite-card',
       itemHeight: 175,
       emptyText: __(noCard),
       ...options,

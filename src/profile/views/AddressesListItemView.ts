@@ -15,6 +15,7 @@ import { openAddressEditor } from '../controllers/openAddressEditor';
 import type { Address } from '../models/Address';
 import type { Addresses } from '../models/Addresses';
 import './addressIcons.css';
+import './favouriteCard.css';
 import './AddressesListItemView.css';
 
 export interface AddressesListItemViewOptions extends ListItemViewOptions<Address> {
@@ -37,7 +38,7 @@ const addressCard = ({ address, onPrefer, onEdit, onDelete, onExplainWarning }: 
   const isDefault = address.isDefault();
   return html`
     <article>
-    <header>
+    <header class="tools">
       <button class="favourite" aria-pressed=${isDefault} @click=${onPrefer}>
         <i class="icon-star"></i> ${isDefault ? __('Indirizzo preferito') : __('Imposta come preferito')}
       </button>

@@ -15,7 +15,7 @@ export class AddressesListView extends ListView<Address> {
   declare options: AddressesListViewOptions;
 
   constructor(options: Partial<AddressesListViewOptions>) {
-    super({ itemClass: 'addresses-list-item', itemHeight: 270, ...options });
+    super({ itemClass: 'addresses-list-item favourite-card', itemHeight: 270, ...options });
   }
 
   addClass() {
