@@ -68,6 +68,7 @@ export { PasswordForm } from './views/modals/PasswordForm';
 export * from './views/modals/ServerErrorModalView';
 export * from './views/modals/SidePanelModalView';
 export * from './views/notifications/NotificationCenterView';
+export { tellAnswer, type Verdict } from './views/notifications/tellAnswer';
 export * from './views/PageViewWithAriaHiddenHandler';
 export * from './views/PullToRefreshView';
 export { createRetry } from './views/pages/createRetry';

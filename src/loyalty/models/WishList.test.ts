@@ -49,7 +49,7 @@ test('a change of a product takes over what the server makes of it', () => {
   });
   return vi.waitFor(() => {
     expect(result).toHaveBeenCalledWith({ status: 'INFO' });
-    expect(onNotice.mock.calls).toEqual([['Salvato']]);
+    expect(onNotice.mock.calls).toEqual([['Salvato', undefined]]);
     expect(item.get('title')).toBe('Per Eva & Co');
     expect(describe(requests[0]!)).toEqual(['GET', '/wishlist', undefined]); // there may be more
     pubsub.off('notify', onNotice);

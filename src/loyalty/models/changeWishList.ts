@@ -1,11 +1,6 @@
 import { __, type AppModel, askForAnswer, pubsub } from '../../framework';
-import { coverApp } from '../../shell';
+import { coverApp, tellAnswer, type Verdict } from '../../shell';
 import type { WishList } from './WishList';
-
-interface Message {
-  type: string;
-  message: string;
-}
 
 /** Missing when a change has succeeded without a word. */
 interface WishListResult {
@@ -31,7 +26,7 @@ export async function changeWishList(
   callback: ResultCallback = () => {},
 ) {
   const options = { url: `${record.url()}/${path}`, params: query };
-  let answer: { messages?: Message[] } | null;
+  let answer: Verdict | null;
   try {
     answer = await coverApp(
       askForAnswer(handlers => record.save(null, { ...options, ...handlers })),
@@ -40,10 +35,8 @@ export async function changeWishList(
     pubsub.trigger('error', __(failureText));
     return callback({ status: 'ERROR', resp });
   }
-  const [message] = answer?.messages ?? [];
-  if (!message) return callback();
-  const isRefused = message.type === 'ERROR';
-  pubsub.trigger(isRefused ? 'error' : 'notify', message.message);
-  if (!isRefused) record.getList().refresh(); // what the server has changed, it doesn't say
-  callback({ status: message.type });
+  const status = tellAnswer(answer);
+  if (!status) return callback();
+  if (status !== 'ERROR') record.getList().refresh(); // what the server has changed, it doesn't say
+  callback({ status });
 }

@@ -11,7 +11,7 @@ import {
   pubsub,
   REQUEST_TIME,
 } from '../../framework';
-import { coverApp, type NotificationOptions } from '../../shell';
+import { coverApp, type NotificationOptions, tellAnswer, type Verdict } from '../../shell';
 
 /** Of the whole order, or of some of its parcels. */
 export interface CancelRequest {
@@ -63,10 +63,6 @@ export interface AfterSaleResult<Answer = unknown> {
 type Action = keyof typeof failures;
 
 type ResultCallback<Answer = unknown> = (result: AfterSaleResult<Answer>) => void;
-
-interface Reply {
-  messages?: { type: string; message: string }[];
-}
 
 interface AfterSaleOptions {
   /** The page that asks. */
@@ -131,7 +127,7 @@ export class CancelReturnOrder extends AppModel<Record<string, unknown>> {
 
   async cancelOrder(body: CancelRequest, callback?: ResultCallback) {
     this.setDefaultReasonsIfEmpty(body);
-    const result = await this.send<Reply>('cancelOrder', body);
+    const result = await this.send<Verdict>('cancelOrder', body);
     callback?.(tellResult(result, { customCss: 'grey-background' }));
   }
 
@@ -143,7 +139,7 @@ export class CancelReturnOrder extends AppModel<Record<string, unknown>> {
   async returnOrderFinalize(body: ReturnCompletion, callback?: ResultCallback) {
     const size = body.attachments?.reduce((sum, { file }) => sum + file.length, 0) ?? 0;
     const timeout = REQUEST_TIME + size / UPLOAD_SPEED;
-    const result = await this.send<Reply>('returnOrderFinalize', body, { timeout });
+    const result = await this.send<Verdict>('returnOrderFinalize', body, { timeout });
     callback?.(tellResult(result));
   }
 
@@ -169,12 +165,8 @@ export class CancelReturnOrder extends AppModel<Record<string, unknown>> {
   }
 }
 
-/** Shows the first message of the server: its type tells whether the request was accepted. */
-function tellResult(result: AfterSaleResult<Reply>, notice?: NotificationOptions): AfterSaleResult {
+/** Tells what the server says to a request that has reached it. */
+function tellResult(result: AfterSaleResult<Verdict>, notice?: NotificationOptions) {
   if (result.status === 'ERROR') return result;
-  const [message] = result.resp?.messages ?? [];
-  if (!message) return { status: 'OK' };
-  if (message.type === 'ERROR') pubsub.trigger('error', message.message);
-  else pubsub.trigger('notify', message.message, notice);
-  return { status: message.type };
+  return { status: tellAnswer(result.resp, notice) ?? 'OK' };
 }
