@@ -15,7 +15,7 @@ interface WishListPageOptions extends PageViewOptions {
 }
 
 const introduction = () => html`
-  <h1>I <i class="icon-wishlist-fill" aria-label="love"></i> these stuffs</h1>
+  <h1>I <i class="icon-wishlist-fill" role="img" aria-label="love"></i> these stuffs</h1>
   <p>${__('Inserisci sticker, note e commenti per non dimenticare quanto ti piacciono!')}</p>`;
 
 const emptyList = () => html`

@@ -21,7 +21,7 @@ const storeCell = ({ store, filter, onOpen, onShowRoute }: StoreCell) => {
   const distance = store.describeDistance();
   return html`
     <header>
-      <i class="nvt-icon-heart-active" aria-label=${__('Preferito')} ?hidden=${!store.isFavourite()}></i>
+      <i class="nvt-icon-heart-active" role="img" aria-label=${__('Preferito')} ?hidden=${!store.isFavourite()}></i>
       <h2>${underline(nameForWeb!, filter)}</h2>
       <p class="distance" ?hidden=${!distance}><i class="nvt-icon-locator"></i> ${distance}</p>
     </header>
