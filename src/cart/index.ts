@@ -1,7 +1,6 @@
 export { CartDetailModalView } from './views/CartDetailModalView';
 export { CartPage } from './views/CartPage';
 export { CartSummaryView } from './views/CartSummaryView';
-export { describeDelivery } from './views/deliveryEstimate';
 export { HomeDeliveriesMethodPage } from './views/HomeDeliveriesMethodPage';
 export { StickyCartButtonView } from './views/StickyCartButtonView';
 export { StoreChooserPage, type StoreChooserPageOptions } from './views/StoreChooserPage';

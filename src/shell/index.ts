@@ -6,6 +6,7 @@ export * from './collections';
 export * from './colors';
 export * from './configuration';
 export { hasAdvertisingConsent } from './consent';
+export * from './describeDelivery';
 export { dialogs } from './dialogs';
 export * from './File';
 export * from './links';

@@ -1,7 +1,11 @@
 import { html, nothing } from 'lit-html';
 import type { Product } from '../../catalogue/models/Product';
 import { __ } from '../../framework';
-import { AccessibilityAriaLabelsValuesEnum, writeDate } from '../../shell';
+import {
+  AccessibilityAriaLabelsValuesEnum,
+  type DeliveryDays,
+  describeDelivery,
+} from '../../shell';
 import type { Cart } from '../models/Cart';
 import './deliveryEstimate.css';
 
@@ -10,8 +14,8 @@ interface Delivery {
   product: Product;
   /** Whether anybody can tell when it comes: unless given, that of a product in stock. */
   isKnown?: boolean;
-  /** The earliest and the latest day: those of the product, unless given. */
-  days?: { leadTimeMin?: string; leadTimeMax?: string };
+  /** Those of the product, unless given. */
+  days?: DeliveryDays;
   onExplain(): void;
 }
 
@@ -27,23 +31,9 @@ export const deliveryEstimate = (delivery: Delivery) => {
     ${isKnown ? describeDelivery(product, days) : nothing}`;
   return html`
     <p class="delivery-estimate">
-      ${product.isPreOrder() ? describePreOrder(product) : ordinary}
+      ${product.isPreOrder() ? describeDelivery(product) : ordinary}
       ${isKnown ? explainButton(onExplain) : nothing}
     </p>`;
-};
-
-/** The first and the last day, or what is said of a product that is still to come out. */
-export function describeDelivery(product: Product, days: Delivery['days'] = product.attributes) {
-  if (product.isPreOrder()) return describePreOrder(product);
-  const [first, last] = [writeDate(days.leadTimeMin), writeDate(days.leadTimeMax)];
-  return first && last ? html`<b>${first} - ${last}</b>` : undefined;
-}
-
-const describePreOrder = ({ attributes }: Product) => {
-  const { showPersonalisedMessageForPreOrder, personalisedMessageForPreOrder } = attributes;
-  if (showPersonalisedMessageForPreOrder) return personalisedMessageForPreOrder;
-  return html`
-    ${__('Disponibile alla spedizione a partire dal')} <b>${writeDate(attributes.preOrderUntil)}</b>`;
 };
 
 const explainButton = (onExplain: () => void) => html`

@@ -1,9 +1,12 @@
 import { html, render } from 'lit-html';
 import { repeat } from 'lit-html/directives/repeat.js';
-import { describeDelivery } from '../../cart';
 import type { CartEntries, CartEntry } from '../../cart/models/CartEntries';
 import { __, AppView, type BaseViewOptions, pubsub } from '../../framework';
-import { AccessibilityAriaLabelsValuesEnum, openDeliveryInformation } from '../../shell';
+import {
+  AccessibilityAriaLabelsValuesEnum,
+  describeDelivery,
+  openDeliveryInformation,
+} from '../../shell';
 import './CheckoutDeliveryDateView.css';
 
 interface CheckoutDeliveryDateViewOptions extends BaseViewOptions {

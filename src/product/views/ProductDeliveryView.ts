@@ -1,7 +1,11 @@
 import { html, nothing, render } from 'lit-html';
 import type { Product } from '../../catalogue/models/Product';
 import { __, context, money } from '../../framework';
-import { AccessibilityAriaLabelsValuesEnum, openDeliveryInformation, writeDate } from '../../shell';
+import {
+  AccessibilityAriaLabelsValuesEnum,
+  describeDelivery,
+  openDeliveryInformation,
+} from '../../shell';
 import { ButtonCheckStockView } from './ButtonCheckStockView';
 import { getCategoryLook } from './getCategoryLook';
 import { type ProductSectionOptions, ProductSectionView } from './ProductSectionView';
@@ -17,7 +21,7 @@ const homeDelivery = ({ model, state }: ProductDeliveryView) => {
       <i class="icon-delivery"></i>
       <p>
         ${isInStock ? __('Consegna a domicilio stimata') : __('Consegna a domicilio')}
-        <b>${describeArrival(model)}</b>
+        <b>${isInStock || model.isPreOrder() ? describeDelivery(model) : nothing}</b>
       </p>
       ${isInStock ? explainButton(() => openDeliveryInformation(state!, 'PDPCART')) : nothing}
       <p class="cost">${writeHomeCost(model)}</p>
@@ -39,19 +43,6 @@ const storeDelivery = (view: ProductDeliveryView) => {
     </div>
     ${view.stockButton.el}`;
 };
-
-/** When the product will be there. */
-function describeArrival(product: Product) {
-  const { attributes } = product;
-  if (product.isPreOrder()) {
-    const date = writeDate(attributes.preOrderUntil);
-    return attributes.showPersonalisedMessageForPreOrder
-      ? attributes.personalisedMessageForPreOrder
-      : `${__('Disponibile alla spedizione a partire dal')} ${date}`;
-  }
-  const days = [attributes.leadTimeMin, attributes.leadTimeMax].map(writeDate);
-  return product.isInStock() && days.every(Boolean) ? days.join(' - ') : '';
-}
 
 function writeHomeCost(product: Product) {
   const cost = product.getHomeDeliveryCost();
