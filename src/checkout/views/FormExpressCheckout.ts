@@ -21,6 +21,14 @@ import {
 import { addPrefix } from '../models/expressAnswers';
 import { installationCommitment } from '../models/installationCommitment';
 import type { PlaceOrder } from '../models/PlaceOrder';
+import {
+  billingFields,
+  newPassword,
+  newPasswordAgain,
+  shippingFields,
+  signInFields,
+  signUpFields,
+} from './expressFields';
 import './FormExpressCheckout.css';
 
 interface FormExpressCheckoutOptions extends FormViewOptions<PlaceOrder> {
@@ -30,74 +38,6 @@ interface FormExpressCheckoutOptions extends FormViewOptions<PlaceOrder> {
 }
 
 type Section = 'signin' | 'signup';
-
-const required = 'required';
-const fixed = { disabled: true, addClass: required };
-
-/** What PayPal has told stands fixed; the rest of the address the shopper completes. */
-const shippingFields: TextFieldOptions[] = [
-  { field: 'shippingFirstName', label: 'Nome', ...fixed },
-  { field: 'shippingLastName', label: 'Cognome', ...fixed },
-  { field: 'shippingEmail', label: 'E-mail', ...fixed },
-  { field: 'shippingTaxCode', label: 'Codice fiscale', addClass: required },
-  { field: 'shippingTown', label: 'Città', ...fixed },
-  { field: 'shippingStreetName', label: 'Indirizzo', ...fixed },
-  { field: 'shippingPostalCode', label: 'CAP', ...fixed },
-  { field: 'shippingPhone', label: 'Telefono', type: 'tel', addClass: required },
-];
-
-const billingFields: TextFieldOptions[] = [
-  {
-    field: 'billingCompanyName',
-    label: 'Nome e cognome o Ragione Sociale',
-    autocomplete: 'organization',
-    addClass: required,
-  },
-  { field: 'billingVatCode', label: 'Partita IVA', maxLength: 13 },
-  { field: 'billingTaxCode', label: 'Codice Fiscale', addClass: required },
-  { field: 'billingEmailPec', label: 'E-mail PEC', type: 'email', autocapitalize: 'off' },
-  { field: 'billingCodDestinatario', label: 'Codice destinatario' },
-  { field: 'billingTown', label: 'Città', addClass: required },
-  { field: 'billingStreetName', label: 'Indirizzo', addClass: required },
-  { field: 'billingStreetNumber', label: 'Numero civico', addClass: required },
-  {
-    field: 'billingPostalCode',
-    label: 'CAP',
-    type: 'tel',
-    inputmode: 'numeric',
-    addClass: required,
-  },
-];
-
-const signInFields: TextFieldOptions[] = [
-  { field: 'signInEmail', label: 'E-mail', type: 'email', addClass: required },
-  {
-    field: 'signInPassword',
-    label: 'Password',
-    type: 'password',
-    autocomplete: 'current-password',
-    addClass: required,
-  },
-];
-
-const signUpFields: TextFieldOptions[] = [
-  { field: 'signUpEmail', label: 'E-mail', type: 'email', addClass: required },
-  { field: 'signUpBirthDate', label: 'Data di nascita', type: 'date', addClass: required },
-];
-
-const newPassword: TextFieldOptions = {
-  field: 'signUpPassword',
-  label: 'Password',
-  autocomplete: 'new-password',
-  addClass: required,
-};
-
-const newPasswordAgain: TextFieldOptions = {
-  ...newPassword,
-  field: 'signUpPasswordConfirmation',
-  label: 'Conferma password',
-  type: 'password',
-};
 
 /** Whose words the retailer has for each choice. */
 const consents = {
