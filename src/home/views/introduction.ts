@@ -14,7 +14,7 @@ export interface Introduction {
 
 /** A picture with a title, as a part of a banner. */
 export const introduction = ({ picture, title, isDark, shareButton, onTap }: Introduction) => html`
-  <div class="picture-banner introduction ${isDark ? 'inverse-color' : ''}">
+  <div class="picture-banner introduction ${isDark ? 'inverse-color' : title && 'light-title'}">
     ${picture}
     <div class="texts">
       <h2>${onTap ? html`<button @click=${onTap}>${richText(title)}</button>` : richText(title)}</h2>
