@@ -34,6 +34,8 @@ export const bottomSheet = ({ title, hasGrabBar, content, buttons, onClose }: Bo
 /** A panel that slides up over the lower edge of its page. Only one is open at a time. */
 export abstract class BottomSheetView extends AppView {
   isVisible = false;
+  /** What had the focus before, and gets it back. */
+  private opener: Element | null = null;
 
   preinitialize() {
     super.preinitialize();
@@ -56,12 +58,15 @@ export abstract class BottomSheetView extends AppView {
     if (this.isVisible) return;
     pubsub.trigger('bottomSheet:isOpen', this);
     this.setVisible(true);
+    this.opener = document.activeElement;
     this.el.focus({ preventScroll: true });
   }
 
   hide() {
     if (!this.isVisible) return;
+    const hasFocus = this.el.contains(document.activeElement);
     this.setVisible(false);
+    if (hasFocus && this.opener instanceof HTMLElement) this.opener.focus({ preventScroll: true });
     this.onHide();
   }
 

@@ -72,6 +72,8 @@ test('a label that could not be saved is there to try again', async () => {
   await press('Applica', sheet('Aggiungi Label'));
   (await receive()).answer({});
   await expect.element(page.getByText('Per la nonna Ad', { exact: true })).toBeVisible();
+  const opener = page.getByRole('button', { name: 'Aggiungi Label' }).first();
+  await expect.element(opener).toHaveFocus();
 });
 
 test('an entry takes up to three stickers, in the order of the catalogue', async () => {
