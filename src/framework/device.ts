@@ -47,7 +47,8 @@ const ORIENTATION_DELAY = 100;
 export class Device extends WithEvents {
   private forced = { retina: false, osClass: '', standalone: false };
   private systemClasses: string[] = [];
-  private listeners = new AbortController();
+  /** None at first: to end them makes an error, for whose trace the browser reads all code again. */
+  private listeners?: AbortController;
   private active = true;
   private lastFocusEvent = '';
   private orientationTimer = 0;
@@ -193,7 +194,7 @@ export class Device extends WithEvents {
 
   /** Undoes `bind`. */
   destroy() {
-    this.listeners.abort();
+    this.listeners?.abort();
     const { systemClasses } = this;
     requestAnimationFrame(() => document.documentElement.classList.remove(...systemClasses));
   }

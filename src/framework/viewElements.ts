@@ -6,13 +6,14 @@ interface Listener {
   listener(event: Event): void;
 }
 
-/** What a view listens to, by the type of the event, and how to end it. */
-interface Listening {
-  byType: Map<string, Listener[]>;
-  end: AbortController;
+/** What a view listens to by one listener of the page. */
+interface Relay {
+  listeners: Listener[];
+  handleEvent(event: Event): void;
 }
 
-const listening = new WeakMap<Backbone.View, Listening>();
+/** By the type of the event. */
+const relays = new WeakMap<Backbone.View, Map<string, Relay>>();
 
 /**
  * Backbone lets a project bring its own way to touch the page. This is the browser's, without the
@@ -32,30 +33,28 @@ export const viewElements: ThisType<Backbone.View> = {
   },
 
   delegate(type: string, selector: string, listener: Listener['listener']) {
-    const { byType, end } = listening.get(this) ?? listen(this);
-    const listeners = byType.get(type);
-    if (listeners) {
-      listeners.push({ selector, listener });
-    } else {
-      const first = [{ selector, listener }];
-      byType.set(type, first);
-      const { signal } = end;
-      this.el.addEventListener(type, (event: Event) => tell(first, event, this.el), { signal });
+    if (!relays.has(this)) relays.set(this, new Map());
+    const byType = relays.get(this)!;
+    if (!byType.has(type)) {
+      const relay = createRelay(this.el);
+      byType.set(type, relay);
+      this.el.addEventListener(type, relay);
     }
+    byType.get(type)!.listeners.push({ selector, listener });
     return this;
   },
 
   undelegateEvents() {
-    listening.get(this)?.end.abort();
-    listening.delete(this);
+    // Each drawing comes by here: an AbortController would make an error each time, with its trace.
+    for (const [type, relay] of relays.get(this) ?? []) this.el.removeEventListener(type, relay);
+    relays.delete(this);
     return this;
   },
 };
 
-function listen(view: Backbone.View) {
-  const started = { byType: new Map(), end: new AbortController() };
-  listening.set(view, started);
-  return started;
+function createRelay(root: Element): Relay {
+  const listeners: Listener[] = [];
+  return { listeners, handleEvent: event => tell(listeners, event, root) };
 }
 
 /** On its way up to the view's element the event passes those that somebody listens to. */
