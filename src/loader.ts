@@ -1,4 +1,4 @@
-import { installPlatform, platform } from './platform';
+import { credentialStore, installPlatform, platform } from './platform';
 import './framework/styles/fonts.css';
 
 // Shows the boot placeholder, waits for the device and starts the app.
@@ -63,12 +63,13 @@ async function startApp() {
   // The app asks the device what it is as soon as its code runs, so the device comes first.
   installPlatform(location.search);
   const code = import('./main');
+  const secrets = credentialStore.open(); // the boot needs them as soon as the code
   const { runtime } = platform;
   if (runtime) {
     await new Promise<void>(resolve => runtime.onReady(resolve));
     window.__deviceReady = Date.now() - window.__start;
   }
-  const { start } = await code;
+  const [{ start }] = await Promise.all([code, secrets]);
   start();
   if (parkedLink === undefined) return;
   const link = parkedLink;

@@ -25,6 +25,7 @@ async function startApp() {
     expireMeasure: 'seconds',
     fetchUser: (_context, userId, done) => done(null, userId),
   });
+  await credentialStore.open();
   await new Promise<unknown>(next => step(context, next));
   auth = context.auth;
 }

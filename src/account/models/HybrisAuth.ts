@@ -93,7 +93,7 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
   static middleware(options: HybrisAuthOptions): Step {
     return async (context, next) => {
       if (context.auth) throw new Error('context.auth already defined');
-      await Promise.all([credentialStore.open(), installClientCertificate()]);
+      await installClientCertificate();
       context.auth = new HybrisAuth(context, options);
       next();
     };
