@@ -7,4 +7,5 @@ export { FormPage } from './views/FormPage';
 export { FormSignUpView } from './views/FormSignUpView';
 export { PassForgottenPage } from './views/PassForgottenPage';
 export { RequestPasswordModalView } from './views/RequestPasswordModalView';
+export * from './views/registrationConsents';
 export { SignInModalView } from './views/SignInModalView';

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html, render, type TemplateResult } from 'lit-html';
 import {
   __,
   ask,
@@ -11,11 +11,15 @@ import {
   TextField,
   type TextFieldOptions,
 } from '../../framework';
-import { openPrivacyNotice, report, richText } from '../../shell';
+import { openPrivacyNotice, report } from '../../shell';
 import type { Signup, SignupAttributes } from '../models/Signup';
 import { signIn } from '../models/signIn';
-import { createConsent } from './createConsent';
 import { explainSecurity } from './explainSecurity';
+import {
+  createRegistrationConsent,
+  registrationConsents,
+  writeConsents,
+} from './registrationConsents';
 import '../../buttons/walletAction.css';
 import './FormSignUpView.css';
 
@@ -32,18 +36,13 @@ const consents = ['flagPrivacy', 'flagProfilation', 'flagCessionThirdPart'] as c
 
 interface SignUpForm {
   fields: HTMLElement[];
-  consents: { text: HTMLElement; choice: HTMLElement }[];
+  consents: TemplateResult;
   isWallet: boolean;
-  onPrivacy(): void;
 }
 
-const signUpForm = ({ fields, consents, isWallet, onPrivacy }: SignUpForm) => html`
+const signUpForm = ({ fields, consents, isWallet }: SignUpForm) => html`
   <div class="fields">${fields}</div>
-  <p>
-    ${__('Letta e compresa')} ${__("l'")}<button type="button" class="link" @click=${onPrivacy}
-      >${__('informativa')}</button>
-  </p>
-  ${consents.map(({ text, choice }) => html`<div class="consent">${text} ${choice}</div>`)}
+  ${consents}
   ${
     isWallet
       ? html`<button class="wallet-action" aria-label="Crea profilo"></button>`
@@ -55,7 +54,7 @@ export class FormSignUpView extends FormView<Signup> {
   declare options: FormSignUpViewOptions;
 
   private fields: TextField[];
-  private choices = consents.map(name => createConsent(name, 'enabled', 'disabled'));
+  private choices = consents.map(name => createRegistrationConsent(name, name));
   /** The address of an account whose first sign-in has failed: nobody makes it a second time. */
   private registeredEmail?: string;
 
@@ -79,9 +78,8 @@ export class FormSignUpView extends FormView<Signup> {
     if (rendered) return;
     const content = signUpForm({
       fields: this.fields.map(field => field.render().el),
-      consents: this.choices.map(({ text, view }) => ({ text, choice: view.render().el })),
+      consents: registrationConsents(this.choices, () => openPrivacyNotice(this.state)),
       isWallet: Boolean(this.options.applePay),
-      onPrivacy: () => openPrivacyNotice(this.state),
     });
     render(content, this.el);
     this.showConsents();
@@ -132,12 +130,8 @@ export class FormSignUpView extends FormView<Signup> {
     await signIn({ username: email, password: model.get('pwd') });
   }
 
-  /** In the retailer's current words, or in those that came with the app. */
   private showConsents() {
-    for (const { name, text } of this.choices) {
-      const words = context.privacyLabels?.getLabelByField(name, 'registration') || __(name);
-      render(richText(words), text);
-    }
+    writeConsents(this.choices);
   }
 }
 

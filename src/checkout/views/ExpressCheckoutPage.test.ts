@@ -80,7 +80,7 @@ test('a guest makes an account on the way, and gets the parcel at the address fr
   await fill('signUpBirthDate', '1990-01-01');
   await fill('signUpPassword', 'Prova-1234');
   await fill('signUpPasswordConfirmation', 'Prova-1234');
-  for (const consent of document.querySelectorAll('.consent')) {
+  for (const consent of document.querySelectorAll('.registration-consent')) {
     consent.querySelectorAll<HTMLElement>('input[type=radio]')[1]!.click();
   }
   await tick('flagPrivacy');

@@ -1,5 +1,10 @@
 import { html, nothing, render } from 'lit-html';
-import { createConsent, explainSecurity } from '../../account';
+import {
+  createRegistrationConsent,
+  explainSecurity,
+  registrationConsents,
+  writeConsents,
+} from '../../account';
 import {
   __,
   context,
@@ -16,7 +21,6 @@ import {
   isForeignCountries,
   openPrivacyNotice,
   openTermsOfSale,
-  richText,
 } from '../../shell';
 import { addPrefix } from '../models/expressAnswers';
 import { installationCommitment } from '../models/installationCommitment';
@@ -40,13 +44,11 @@ interface FormExpressCheckoutOptions extends FormViewOptions<PlaceOrder> {
 type Section = 'signin' | 'signup';
 
 /** Whose words the retailer has for each choice. */
-const consents = {
-  signUpFlagMarketing: 'flagPrivacy',
-  signUpFlagProfilation: 'flagProfilation',
-  signUpFlagCessionThirdPart: 'flagCessionThirdPart',
-} as const;
-
-type ConsentName = keyof typeof consents;
+const consents = [
+  ['signUpFlagMarketing', 'flagPrivacy'],
+  ['signUpFlagProfilation', 'flagProfilation'],
+  ['signUpFlagCessionThirdPart', 'flagCessionThirdPart'],
+] as const;
 
 const refund =
   'Potresti aver ricevuto un messaggio di autorizzazione di pagamento dalla tua banca; ti informiamo che l’autorizzazione verrà automaticamente annullata.';
@@ -65,9 +67,7 @@ export class FormExpressCheckout extends ProfileFormView<PlaceOrder> {
   private isGuest = !context.auth.isLoggedIn();
   private section: Section = this.model.get('emailExists') ? 'signin' : 'signup';
   private wantsInvoice = false;
-  private choices = Object.keys(consents).map(name =>
-    createConsent(name as ConsentName, 'enabled', 'disabled'),
-  );
+  private choices = consents.map(([name, wording]) => createRegistrationConsent(wording, name));
 
   constructor(options: FormExpressCheckoutOptions) {
     super(options);
@@ -215,6 +215,7 @@ export class FormExpressCheckout extends ProfileFormView<PlaceOrder> {
   }
 
   private account() {
+    writeConsents(this.choices);
     const tab = (section: Section, label: string) => html`
       <button
         type="button"
@@ -233,20 +234,7 @@ export class FormExpressCheckout extends ProfileFormView<PlaceOrder> {
       <section ?hidden=${this.section !== 'signup'}>
         <h2>${__('Registrati e conferma la prenotazione')}</h2>
         ${[...signUpFields, newPassword, newPasswordAgain].map(({ field }) => this.draw(field))}
-        <p>
-          ${__('Letta e compresa')} ${__("l'")}<button
-            type="button"
-            class="link"
-            @click=${() => openPrivacyNotice(this.state)}
-          >${__('informativa')}</button>
-        </p>
-        ${this.choices.map(({ name, text, view }) => {
-          render(
-            richText(context.privacyLabels.getLabelByField(consents[name], 'registration')),
-            text,
-          );
-          return html`<div class="consent">${text} ${view.render().el}</div>`;
-        })}
+        ${registrationConsents(this.choices, () => openPrivacyNotice(this.state))}
       </section>`;
   }
 

@@ -1,5 +1,5 @@
-import { html, nothing, render } from 'lit-html';
-import { createConsent } from '../../account';
+import { html, nothing, render, type TemplateResult } from 'lit-html';
+import { createRegistrationConsent, registrationConsents, writeConsents } from '../../account';
 import {
   __,
   type AjaxError,
@@ -13,7 +13,7 @@ import {
   type TextFieldOptions,
 } from '../../framework';
 import { DistrictField, InterestsView, ProfileFormView } from '../../profile';
-import { openPrivacyNotice, report, richText } from '../../shell';
+import { openPrivacyNotice, report } from '../../shell';
 import type { ZelvaroCard } from '../models/ZelvaroCard';
 import './FormRequestZelvaroCardView.css';
 
@@ -36,16 +36,15 @@ const consents = [
   { field: 'flagNewsletter', wording: 'flagPrivacy' },
   { field: 'flagProfilation', wording: 'flagProfilation' },
   { field: 'flagCessionThirdPart', wording: 'flagCessionThirdPart' },
-];
+] as const;
 
 interface CardRequestForm {
   person: HTMLElement[];
   interests?: HTMLElement;
   familyMembers: HTMLElement;
   relatives: { label: string; fields: HTMLElement[] }[];
-  consents?: { text: HTMLElement; choice: HTMLElement }[];
+  consents?: TemplateResult;
   hasButton?: boolean;
-  onPrivacy(): void;
 }
 
 const cardRequestForm = (form: CardRequestForm) => html`
@@ -54,15 +53,8 @@ const cardRequestForm = (form: CardRequestForm) => html`
     ({ label, fields }) => html`
       <div class="relative" role="group" aria-label=${label}>${fields}</div>`,
   )}
-  ${form.consents ? consentsArea(form.consents, form.onPrivacy) : nothing}
+  ${form.consents}
   ${form.hasButton ? html`<button class="main-action">${__('Richiedi')}</button>` : nothing}`;
-
-const consentsArea = (consents: CardRequestForm['consents'], onPrivacy: () => void) => html`
-  <p>
-    ${__('Letta e compresa')} ${__("l'")}<button type="button" class="link" @click=${onPrivacy}
-      >${__('informativa')}</button>
-  </p>
-  ${consents!.map(({ text, choice }) => html`<div class="consent">${text} ${choice}</div>`)}`;
 
 /**
  * Asks for what the retailer wants to know with a new loyalty card. Triggers "form-edit" at every
@@ -84,10 +76,9 @@ export class FormRequestZelvaroCardView extends ProfileFormView<ZelvaroCard> {
       createText(birthDate, 'Data di nascita', { type: 'date' }),
     ],
   }));
-  private consents = consents.map(({ field, wording }) => ({
-    ...createConsent(field, 'enabled', 'disabled'),
-    wording,
-  }));
+  private consents = consents.map(({ field, wording }) =>
+    createRegistrationConsent(wording, field),
+  );
 
   constructor(options: FormRequestZelvaroCardViewOptions) {
     super(options);
@@ -117,10 +108,9 @@ export class FormRequestZelvaroCardView extends ProfileFormView<ZelvaroCard> {
         fields: fields.map(field => field.render().el),
       })),
       consents: showPrivacyAreas
-        ? this.consents.map(({ text, view }) => ({ text, choice: view.render().el }))
+        ? registrationConsents(this.consents, () => openPrivacyNotice(this.state, 'zc_'))
         : undefined,
       hasButton: showBottomSaveButton,
-      onPrivacy: () => openPrivacyNotice(this.state, 'zc_'),
     });
     render(content, this.el);
     this.showConsents();
@@ -179,11 +169,9 @@ export class FormRequestZelvaroCardView extends ProfileFormView<ZelvaroCard> {
     return Object.fromEntries(answers);
   }
 
-  /** In the retailer's words, which may still be on their way. */
+  /** The retailer's words may still be on their way. */
   private showConsents() {
-    for (const { text, wording } of this.consents) {
-      render(richText(context.privacyLabels.getLabelByField(wording, 'registration')), text);
-    }
+    writeConsents(this.consents);
   }
 }
 
