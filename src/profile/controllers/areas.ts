@@ -1,6 +1,6 @@
 import { PassForgottenPage } from '../../account';
 import type { User } from '../../account/models/User';
-import { context, device, type PageView, type State } from '../../framework';
+import { context, device, guardTaps, type PageView, type State } from '../../framework';
 import { loadCode, logout, openPage, type Place, report } from '../../shell';
 import { EditProfilePage } from '../views/EditProfilePage';
 import { openAddressBook } from './addresses';
@@ -20,6 +20,8 @@ export interface Service {
   name: string;
   /** The end of its address, if it has one. */
   action?: string;
+  /** Opens over the app, which stays as it is. */
+  isDialog?: boolean;
   open(state: State): void;
 }
 
@@ -69,10 +71,11 @@ export const services: Service[] = [
   {
     name: 'Centro preferenze cookie',
     action: 'cookie-policy',
-    async open() {
+    isDialog: true,
+    open: guardTaps(async () => {
       const code = await loadCode(() => import('../../analytics/models/onetrust'));
       code?.openOneTrustModalView({ force: true });
-    },
+    }),
   },
 ];
 

@@ -85,9 +85,11 @@ test('an area opens once the shopper has signed in, for that shopper', async () 
   await expect.element(page.getByText('Eva')).not.toBeInTheDocument();
 });
 
-test('on a tablet another row takes the place of the open page', async () => {
+test('on a tablet another row takes the place of the open page, unless it opens a dialog', async () => {
   vi.spyOn(device, 'isTablet').mockReturnValue(true);
   await tap('Password dimenticata');
+  for (const _time of [1, 2]) menu.openService({ name: 'Cookie', isDialog: true, open });
+  expect(open).toHaveBeenCalledTimes(2);
   expect(viewstack.size()).toBe(2);
   menu.openPageFromAction('orders');
   expect(viewstack.size()).toBe(1);

@@ -129,10 +129,12 @@ export class UserMenuPage extends PageView<User> {
   }
 
   /** Opens what needs no sign-in. */
-  openService({ name, open }: Service) {
-    if (this.activeView === name) return;
-    this.clearStack();
-    this.activeView = name;
+  openService({ name, isDialog, open }: Service) {
+    if (!isDialog) {
+      if (this.activeView === name) return;
+      this.clearStack();
+      this.activeView = name;
+    }
     open(this.state!);
   }
 
