@@ -61,8 +61,8 @@ export class NotificationView extends BaseView<Notification> {
   onAfterRender() {
     this.el.classList.toggle('scrolls', this.el.scrollHeight > this.el.clientHeight);
     const { autohide, timeout } = this.model.attributes;
-    // `textContent` would count the blanks of the template.
-    const readingTime = Math.max(SHORTEST_TIME, this.el.innerText.length * TIME_TO_READ);
+    const text = this.el.textContent.replace(/\s+/g, ' '); // without the blanks of the template
+    const readingTime = Math.max(SHORTEST_TIME, text.length * TIME_TO_READ);
     if (autohide) this.hideTimer = window.setTimeout(() => this.hide(), timeout ?? readingTime);
   }
 
