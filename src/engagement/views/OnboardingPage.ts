@@ -195,6 +195,10 @@ export class OnboardingPage extends PageView {
     const key = name === 'infoprivacy' ? name + (device.isAndroid() ? 'android' : 'ios') : name;
     const { viewstack } = this;
     const modal = new StaticModal({ key, title: __('Informazioni sulla privacy'), viewstack });
+    context.backbutton.layer = viewstack;
+    modal.once('pop', () => {
+      context.backbutton.layer = undefined;
+    });
     viewstack.pushView(modal, { animated: true });
   }
 
