@@ -16,7 +16,7 @@ declare module '../../framework/context' {
 const MAX_TEXT = 100;
 
 /** What the next events are to tell of the shopper. The digests are missing until they are known. */
-export interface UserData {
+interface UserData {
   id?: string;
   email?: string;
   login: 'si' | 'no';

@@ -33,7 +33,7 @@ export function describeOrderedProduct(product: Partial<OrderedProduct>): Item {
 }
 
 /** A product as the server's own record tells of it, in the cart. */
-export function describeRecord(record: CheckoutProduct): Item {
+function describeRecord(record: CheckoutProduct): Item {
   return {
     item_id: record.code,
     item_brand: record.manufacturer,
@@ -102,7 +102,7 @@ export function describeConfirmedRecord(record: CheckoutProduct): Item {
 }
 
 /** Difference of the full price and what is paid; a record's prices may be records themselves. */
-export function discountOf(record: CheckoutProduct) {
+function discountOf(record: CheckoutProduct) {
   const { originalPrice, price } = readPrices(record);
   return difference(originalPrice?.value, price?.discountedValue || price?.originalValue);
 }

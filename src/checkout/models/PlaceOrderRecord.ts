@@ -76,7 +76,7 @@ export interface PlaceOrderAttributes {
 /** PayPal knows the e-mail address too. */
 export type Recipient = Partial<AddressAttributes> & { email?: string };
 
-export interface PaymentData {
+interface PaymentData {
   /** The provider's page. */
   postUrl?: string;
   /** Become fields of their own. */

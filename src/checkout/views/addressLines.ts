@@ -18,7 +18,7 @@ export const invoiceLines = (address: Place) => html`
   ${writeTaxCodes(address)}<br>
   ${writePlace(address)}`;
 
-export function writeTaxCodes({ taxCode, vatCode }: Place) {
+function writeTaxCodes({ taxCode, vatCode }: Place) {
   return [taxCode && `C.F. ${taxCode}`, vatCode && `P.IVA ${vatCode}`].filter(Boolean).join(' / ');
 }
 
