@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { beginRun, connectShop, planFault, sent } from '../../boot/demoRun';
+import { beginRun, connectShop, planFault, sent } from '../../boot/shopFixture';
 import { Product } from '../../catalogue/models/Product';
 import { Cache, call, context } from '../../framework';
 import { load, onAfterCartReload, openCart } from './loadCart';

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { products } from '../../../demo/catalogue/assortment/catalogue';
-import { beginRun, connectShop, sent, signIn } from '../../boot/demoRun';
+import { beginRun, connectShop, sent, signIn } from '../../boot/shopFixture';
 import { Product } from '../../catalogue/models/Product';
 import { call, context, pubsub } from '../../framework';
 import { openCart } from '../controllers/loadCart';

@@ -7,7 +7,7 @@ import {
   planFault,
   sent,
   signIn,
-} from '../../boot/demoRun';
+} from '../../boot/shopFixture';
 import { Product } from '../../catalogue/models/Product';
 import { call, context } from '../../framework';
 import { openCart } from '../controllers/loadCart';

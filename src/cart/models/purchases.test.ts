@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { products } from '../../../demo/catalogue/assortment/catalogue';
-import { beginRun, connectShop, sent, signIn } from '../../boot/demoRun';
+import { beginRun, connectShop, sent, signIn } from '../../boot/shopFixture';
 import { Product } from '../../catalogue/models/Product';
 import type { PlaceOrder } from '../../checkout/models/PlaceOrder';
 import { call, context, env } from '../../framework';

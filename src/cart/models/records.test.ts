@@ -1,6 +1,6 @@
 import { addDays, format, subMonths } from 'date-fns';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { beginRun, connectShop } from '../../boot/demoRun';
+import { beginRun, connectShop } from '../../boot/shopFixture';
 import { type AppCollection, context } from '../../framework';
 import { AutomaticCoupon, AutomaticCoupons } from './AutomaticCoupons';
 import { Cart } from './Cart';

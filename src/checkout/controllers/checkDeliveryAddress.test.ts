@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { openCheckout, told } from '../../boot/demoCheckout';
+import { openCheckout, told } from '../../boot/checkoutFixture';
 import { ask, context, pubsub } from '../../framework';
 import { completeCheckout, followAddressChoices } from './completeCheckout';
 

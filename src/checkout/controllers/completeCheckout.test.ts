@@ -8,8 +8,8 @@ import {
   type Road,
   told,
   tv,
-} from '../../boot/demoCheckout';
-import { beginRun, planFault, sent, signIn } from '../../boot/demoRun';
+} from '../../boot/checkoutFixture';
+import { beginRun, planFault, sent, signIn } from '../../boot/shopFixture';
 import { openCart } from '../../cart/controllers/loadCart';
 import type { Cart } from '../../cart/models/Cart';
 import { call, context, pubsub } from '../../framework';

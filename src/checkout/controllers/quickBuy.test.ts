@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { listOrders } from '../../../demo/orders/orders';
-import { createPhone, openCheckout, told, tv } from '../../boot/demoCheckout';
-import { beginRun, planFault, signIn } from '../../boot/demoRun';
+import { createPhone, openCheckout, told, tv } from '../../boot/checkoutFixture';
+import { beginRun, planFault, signIn } from '../../boot/shopFixture';
 import { openCart, takeCartAlong } from '../../cart/controllers/loadCart';
 import type { Cart } from '../../cart/models/Cart';
 import { Product } from '../../catalogue/models/Product';

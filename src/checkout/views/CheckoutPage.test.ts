@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { beginRun, connectShop, planFault, sent, signIn } from '../../boot/demoRun';
+import { beginRun, connectShop, planFault, sent, signIn } from '../../boot/shopFixture';
 import { openCart } from '../../cart/controllers/loadCart';
 import type { Cart } from '../../cart/models/Cart';
 import type { Money } from '../../catalogue/models/BaseProduct';

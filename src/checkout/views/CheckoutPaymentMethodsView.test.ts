@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { beginRun, connectShop, planFault, sent, signIn } from '../../boot/demoRun';
+import { beginRun, connectShop, planFault, sent, signIn } from '../../boot/shopFixture';
 import { openCart } from '../../cart/controllers/loadCart';
 import { call, context, pubsub, State, ViewStack } from '../../framework';
 import type { PlaceOrder } from '../models/PlaceOrder';

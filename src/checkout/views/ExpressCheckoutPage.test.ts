@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { beginRun, connectShop, sent, signIn } from '../../boot/demoRun';
+import { beginRun, connectShop, sent, signIn } from '../../boot/shopFixture';
 import type { Cart } from '../../cart/models/Cart';
 import { context, ViewStack } from '../../framework';
 import { PrivacyLabels } from '../../profile/models/PrivacyLabels';

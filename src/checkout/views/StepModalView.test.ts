@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { User } from '../../account/models/User';
-import { beginRun, connectShop } from '../../boot/demoRun';
+import { beginRun, connectShop } from '../../boot/shopFixture';
 import { context, ViewStack } from '../../framework';
 import { CompleteProfileAndPayModalView } from './CompleteProfileAndPayModalView';
 

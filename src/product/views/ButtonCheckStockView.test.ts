@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { products } from '../../../demo/catalogue/assortment/catalogue';
 import { isHomeOnly } from '../../../demo/stores/stock';
-import { beginRun, connectShop } from '../../boot/demoRun';
+import { beginRun, connectShop } from '../../boot/shopFixture';
 import { openCart } from '../../cart/controllers/loadCart';
 import { Product } from '../../catalogue/models/Product';
 import { call, context, type Page, pubsub, ViewStack } from '../../framework';

@@ -7,7 +7,7 @@ import type { CheckoutScreen } from '../checkout/controllers/completeCheckout';
 import type { PlaceOrder } from '../checkout/models/PlaceOrder';
 import { call, context, PageView, pubsub, State, ViewStack } from '../framework';
 import { type Platform, recordPlatform, storage } from '../platform';
-import { beginRun, connectShop, sent, signIn } from './demoRun';
+import { beginRun, connectShop, sent, signIn } from './shopFixture';
 
 connectShop();
 
