@@ -54,6 +54,8 @@ export class BaseView<TModel extends Model = Model> extends View<TModel> {
 
   constructor(options: BaseViewOptions<TModel> = {}) {
     super(options);
+    // Leads from what one sees to its code.
+    if (import.meta.env.DEV) this.el.dataset.view = this.constructor.name;
     this.options = options;
     this.setDefaultOptions({ removeOnDestroy: true });
     this.state = options.state;
