@@ -1,5 +1,6 @@
 import type { OrderAttributes } from '../../src/orders/models/Order';
 import type { ConsignmentRecord } from '../../src/orders/models/OrderConsignmentEntries';
+import type { StoreRecord } from '../../src/stores/models/Store';
 import { getPrice, writeCents } from '../cart/cents.ts';
 import { inStore } from '../cart/deliveryModes.ts';
 import { createOrderedProduct } from '../cart/lineRecord.ts';
@@ -29,6 +30,7 @@ interface Wish {
 export function createOrderRecord(order: Order): Partial<OrderAttributes> {
   const { code, created, record, parcels, addresses, paymentModeCode } = order;
   const { entries, ...sums } = record;
+  const { store } = order.cart;
   const products = new Set(parcels.map(({ product }) => product));
   const state = describeState(order);
   const isReady = state.customerStatus === 'READY_FOR_PICKUP';
@@ -43,7 +45,7 @@ export function createOrderRecord(order: Order): Partial<OrderAttributes> {
     placed: isConfirmed(order) ? created.toISOString() : undefined,
     pickupDate: getPickupDate(order),
     paymentMode: listPaymentModes(order.cart).find(mode => mode.code === paymentModeCode),
-    deliveryAddress: addresses.shipping,
+    deliveryAddress: store ? describeStore(store) : addresses.shipping,
     paymentAddress: addresses.billing,
     productImages: [...products].map(product => getPicturePath(product, 'miniatura')),
     digitalReceipt: !order.hasInvoice,
@@ -52,6 +54,11 @@ export function createOrderRecord(order: Order): Partial<OrderAttributes> {
     selfCancellable: parcels.some(parcel => isCancellable(order, parcel)),
     selfReturnable: parcels.some(parcel => !findReturnObstacle(order, parcel)),
   };
+}
+
+function describeStore({ name: companyName, address = {} }: StoreRecord) {
+  const { line1: streetName, line2: streetNumber, postalCode, town } = address;
+  return { companyName, streetName, streetNumber, postalCode, town };
 }
 
 /** All that is known of an order. */
