@@ -1,6 +1,6 @@
 import { __, type AppModel, context, env } from '../framework';
 import { lockCurrentOrientation, unlockOrientation } from './orientation';
-import { ConfirmDeleteCommonModal } from './views/modals/ConfirmDeleteCommonModal';
+import { askFirst } from './views/modals/ConfirmDeleteCommonModal';
 
 declare module '../framework/context' {
   interface Context {
@@ -78,17 +78,14 @@ function createPayment(code: string, total: number, { configurations }: PayPalOp
 }
 
 /** Asks before the order becomes a cart: after that there is nothing left to pay. */
-function offerNewTry(cart: PaidCart, order: PlacedOrder, callback: PaymentCallback) {
-  const question = {
-    type: 'confirm-delete-common',
+async function offerNewTry(cart: PaidCart, order: PlacedOrder, callback: PaymentCallback) {
+  const triesAgain = await askFirst({
     title: 'PayPal',
     message: __('Gentile cliente, il pagamento tramite PayPal non è andato a buon fine'),
-    buttons: { cancel: __('Annulla'), confirm: __('Riprova') },
-  } as const;
-  ConfirmDeleteCommonModal.show(question, (_error, isConfirmed) => {
-    if (isConfirmed) payWithPayPal(cart, order, {}, callback);
-    else revertOrder(order, () => callback(null, null));
+    confirm: __('Riprova'),
   });
+  if (triesAgain) payWithPayPal(cart, order, {}, callback);
+  else revertOrder(order, () => callback(null, null));
 }
 
 /** Goes on whether or not the server could do it. */

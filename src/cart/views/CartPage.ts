@@ -12,7 +12,7 @@ import {
 } from '../../framework';
 import {
   AppSearchBarView,
-  ConfirmDeleteCommonModal,
+  askFirst,
   loadCode,
   openPage,
   openSignIn,
@@ -174,18 +174,12 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
     if (scroller) this.scrollToElement(scroller, 0, false);
   }
 
-  onClickDeleteCart() {
+  async onClickDeleteCart() {
     if (this.isDeleting) return;
     this.isDeleting = true;
-    const question = {
-      type: 'confirm-delete-common',
-      title: __('Elimina'),
-      message: __('Sicuro di voler eliminare il carrello?'),
-    } as const;
-    ConfirmDeleteCommonModal.show(question, async (_error, isConfirmed) => {
-      if (isConfirmed) await this.deleteCart();
-      this.isDeleting = false;
-    });
+    const message = __('Sicuro di voler eliminare il carrello?');
+    if (await askFirst({ title: __('Elimina'), message })) await this.deleteCart();
+    this.isDeleting = false;
   }
 
   /** The field stays in sight above the keyboard. */

@@ -13,7 +13,7 @@ import {
   type PageView,
   pubsub,
 } from '../../framework';
-import { ConfirmDeleteCommonModal, report, whileBusy } from '../../shell';
+import { askFirst, report, whileBusy } from '../../shell';
 import type { ServerAnswer } from '../../shell/views/notifications/messages';
 import type { Store } from '../../stores/models/Store';
 import { openDetailPage } from '../controllers/openDetailPage';
@@ -247,16 +247,12 @@ export class CheckoutDeliveryMethodsView extends AppView<Cart> {
 
 /** Some products can only be had in a store. */
 function askToRemoveServices() {
-  const question = {
-    type: 'confirm-delete-common',
+  return askFirst({
     title: __('Attenzione'),
     message: __(
       'Il tuo carrello contiene uno o più prodotti evadibili solamente in negozio. Se selezioni la spedizione a domicilio i prodotti verranno rimossi dal tuo carrello.',
     ),
+    confirm: __('Ok, continua!'),
     customClass: 'bigger-content',
-    buttons: { cancel: __('Annulla'), confirm: __('Ok, continua!') },
-  } as const;
-  return new Promise<boolean>(resolve =>
-    ConfirmDeleteCommonModal.show(question, (_error, isConfirmed) => resolve(Boolean(isConfirmed))),
-  );
+  });
 }

@@ -1,7 +1,7 @@
 import { html, render } from 'lit-html';
 import type { CartPaymentMethod } from '../../cart/models/CartPaymentMethods';
 import { __, ask, ListItemView, type ListItemViewOptions } from '../../framework';
-import { ConfirmDeleteCommonModal, whileBusy } from '../../shell';
+import { askFirst, whileBusy } from '../../shell';
 import { expiration, expiredBadge, getLogoClass } from './paymentMethod';
 import '../../profile/views/favouriteCard.css';
 import './PaymentMethodsListItemView.css';
@@ -50,18 +50,13 @@ export class PaymentMethodsListItemView extends ListItemView<CartPaymentMethod> 
     render(savedCard(this), el);
   }
 
-  askToDelete() {
+  async askToDelete() {
     const { model } = this;
-    ConfirmDeleteCommonModal.show(
-      {
-        type: 'confirm-delete-common',
-        title: __('Eliminare la carta di credito?'),
-        message: __('Sicuro di voler eliminare la carta di credito salvata?'),
-        buttons: { cancel: __('Annulla'), confirm: __('Elimina') },
-      },
-      (_error, isConfirmed) =>
-        isConfirmed && whileBusy(ask(handlers => model.destroy({ wait: true, ...handlers }))),
-    );
+    const isConfirmed = await askFirst({
+      title: __('Eliminare la carta di credito?'),
+      message: __('Sicuro di voler eliminare la carta di credito salvata?'),
+    });
+    if (isConfirmed) whileBusy(ask(handlers => model.destroy({ wait: true, ...handlers })));
   }
 
   /** The server knows one favourite at most. */

@@ -1,6 +1,6 @@
 import { __ } from '../../framework';
 import { type ARPlugin, platform } from '../../platform';
-import { ConfirmDeleteCommonModal, loadCode } from '../../shell';
+import { askFirst, loadCode } from '../../shell';
 import { MockARPlugin } from './MockARPlugin';
 
 let plugin: ARPlugin | undefined;
@@ -36,15 +36,12 @@ export function isAvailable(callback: (available: boolean) => void) {
 }
 
 /** Offers the service and answers what came of it. */
-export function requestInstall(callback: (status: string) => void) {
-  const question = {
-    type: 'confirm-delete-common',
+export async function requestInstall(callback: (status: string) => void) {
+  const isWanted = await askFirst({
     title: __('Installare ARCore?'),
     message: __('Per poter utilizzare la realtà aumentata è necessario installare ARCore'),
-    buttons: { cancel: __('Annulla'), confirm: __('Installa') },
-  } as const;
-  ConfirmDeleteCommonModal.show(question, (_error, isConfirmed) => {
-    if (isConfirmed) getAR().requestInstall(callback);
-    else callback('ARCore install refused');
+    confirm: __('Installa'),
   });
+  if (isWanted) getAR().requestInstall(callback);
+  else callback('ARCore install refused');
 }

@@ -2,7 +2,7 @@ import { html, render } from 'lit-html';
 import { openProductList } from '../../catalogue';
 import type { SavedSearch } from '../../catalogue/models/SavedSearches';
 import { __, AppView, ask, type BaseViewOptions } from '../../framework';
-import { ConfirmDeleteCommonModal, whileBusy } from '../../shell';
+import { askFirst, whileBusy } from '../../shell';
 
 interface Chip {
   title: string;
@@ -47,19 +47,13 @@ export class SavedSearchView extends AppView<SavedSearch> {
     );
   }
 
-  askToRemove() {
+  async askToRemove() {
     const { query, title } = this.model.attributes;
-    ConfirmDeleteCommonModal.show(
-      {
-        type: 'confirm-delete-common',
-        title: __(`Eliminare la ricerca "${query || title}"`),
-        message: __('Sicuro di voler eliminare la ricerca?'),
-        buttons: { cancel: __('Annulla'), confirm: __('Elimina') },
-      },
-      (_error, isConfirmed) => {
-        // It stays in the strip until the server has deleted it.
-        if (isConfirmed) whileBusy(ask(options => this.model.destroy({ ...options, wait: true })));
-      },
-    );
+    const isConfirmed = await askFirst({
+      title: __(`Eliminare la ricerca "${query || title}"`),
+      message: __('Sicuro di voler eliminare la ricerca?'),
+    });
+    // It stays in the strip until the server has deleted it.
+    if (isConfirmed) whileBusy(ask(options => this.model.destroy({ ...options, wait: true })));
   }
 }

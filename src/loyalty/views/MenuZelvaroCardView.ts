@@ -13,7 +13,7 @@ import {
   RetryView,
 } from '../../framework';
 import {
-  ConfirmDeleteCommonModal,
+  askFirst,
   createAreaBar,
   getServerUrl,
   openOutside,
@@ -160,16 +160,13 @@ export class MenuZelvaroCardView extends PageView<User> {
     openOutside(getServerUrl('/online/my-account/zelvaro-club/request'));
   }
 
-  onRemoveCardAssociated() {
-    ConfirmDeleteCommonModal.show(
-      {
-        type: 'confirm-delete-common',
-        title: __('Dissocia card'),
-        message: __('Procedere con la dissociazione della Zelvaro Club dal profilo?'),
-        buttons: { cancel: __('Annulla'), confirm: __('Dissocia') },
-      },
-      (_error, isConfirmed) => isConfirmed && this.dissociate(),
-    );
+  async onRemoveCardAssociated() {
+    const isConfirmed = await askFirst({
+      title: __('Dissocia card'),
+      message: __('Procedere con la dissociazione della Zelvaro Club dal profilo?'),
+      confirm: __('Dissocia'),
+    });
+    if (isConfirmed) this.dissociate();
   }
 
   /** The links of the club lead out of the app. */

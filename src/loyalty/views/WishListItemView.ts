@@ -10,7 +10,7 @@ import {
   type ListItemViewOptions,
   pubsub,
 } from '../../framework';
-import { ConfirmDeleteCommonModal, report } from '../../shell';
+import { askFirst, report } from '../../shell';
 import type { WishListItem } from '../models/WishList';
 import type { EntrySheetView } from './EntrySheetView';
 import type { WishListView } from './WishListView';
@@ -158,15 +158,10 @@ export class WishListItemView extends ListItemView<WishListItem> {
     this.openSheet(this.parent.options.noteBottomSheetRef, 'change:textValue', comment);
   }
 
-  removeFromList() {
+  async removeFromList() {
     const { model } = this;
-    ConfirmDeleteCommonModal.show(
-      {
-        type: 'confirm-delete-common',
-        title: __('Sei sicuro di volere eliminare questo prodotto della tua lista desideri?'),
-      },
-      (_error, isConfirmed) => isConfirmed && removeEntry(model),
-    );
+    const title = __('Sei sicuro di volere eliminare questo prodotto della tua lista desideri?');
+    if (await askFirst({ title })) removeEntry(model);
   }
 
   onDestroy() {

@@ -10,7 +10,7 @@ import {
   type Model,
   pubsub,
 } from '../../framework';
-import { ConfirmDeleteCommonModal, whileBusy } from '../../shell';
+import { askFirst, whileBusy } from '../../shell';
 import { openAddressEditor } from '../controllers/openAddressEditor';
 import type { Address } from '../models/Address';
 import type { Addresses } from '../models/Addresses';
@@ -100,17 +100,14 @@ export class AddressesListItemView extends ListItemView<Address> {
     openAddressEditor(this.model, { state: this.state!, isInList: true, fgasTooltipText });
   }
 
-  askToDelete() {
+  async askToDelete() {
     const { model } = this;
-    ConfirmDeleteCommonModal.show(
-      {
-        type: 'confirm-delete-common',
-        title: __('Confermi di voler cancellare?'),
-        message: __("Stai per cancellare l'indirizzo"),
-        buttons: { cancel: __('Annulla'), confirm: __('Confermo') },
-      },
-      (_error, isConfirmed) => isConfirmed && whileBusy(deleteAddress(model)),
-    );
+    const isConfirmed = await askFirst({
+      title: __('Confermi di voler cancellare?'),
+      message: __("Stai per cancellare l'indirizzo"),
+      confirm: __('Confermo'),
+    });
+    if (isConfirmed) whileBusy(deleteAddress(model));
   }
 
   prefer() {

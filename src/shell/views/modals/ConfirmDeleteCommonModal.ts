@@ -107,3 +107,20 @@ export class ConfirmDeleteCommonModal extends ModalView {
     };
   }
 }
+
+interface Proposal {
+  title: string;
+  message?: string;
+  /** The button that agrees: "Elimina", unless given. */
+  confirm?: string;
+  customClass?: string;
+}
+
+/** Asks before something is done: `if (await askFirst({ title: __('Esci?') })) leave()`. */
+export function askFirst({ confirm = __('Elimina'), ...question }: Proposal) {
+  const buttons = { cancel: __('Annulla'), confirm };
+  const options = { ...question, buttons, type: 'confirm-delete-common' } as const;
+  return new Promise<boolean>(resolve => {
+    ConfirmDeleteCommonModal.show(options, (_error, isConfirmed) => resolve(isConfirmed));
+  });
+}
