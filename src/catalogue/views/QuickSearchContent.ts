@@ -1,4 +1,4 @@
-import { __, context, pubsub, SearchFilterView } from '../../framework';
+import { __, context, type PageView, pubsub, SearchFilterView } from '../../framework';
 import { report } from '../../shell';
 import { openProductList } from '../controllers/openProductList';
 import { openScannedProduct } from '../controllers/openScannedProduct';
@@ -19,7 +19,7 @@ export class QuickSearchContent {
   });
   private scanButton: SearchWithBarcodeView;
   private panels: SearchPanels;
-  private coveredPage?: HTMLElement;
+  private coveredPage?: PageView;
   private timer = 0;
 
   constructor(private view: QuickSearchView) {
@@ -142,9 +142,18 @@ export class QuickSearchContent {
    * the stack that keeps them away.
    */
   private coverPage(isCovered: boolean) {
-    const page = this.view.state?.get('viewstack')?.getView()?.el;
-    if (page && (isCovered || page === this.coveredPage)) page.inert = isCovered;
+    const page = this.view.state?.get('viewstack')?.getView() as PageView | undefined;
+    if (page && (isCovered || page === this.coveredPage)) {
+      page.el.inert = isCovered;
+      if (isCovered) page.closeTop = () => this.leave();
+      else delete page.closeTop;
+    }
     this.coveredPage = isCovered ? page : undefined;
+  }
+
+  private leave() {
+    this.field.cancel();
+    return true;
   }
 
   /** Keeps the scanner above the keyboard, which covers the tab bar too. */

@@ -89,6 +89,16 @@ test('a search is told with the page it began on, and closes the field behind th
   expect([0, 1].map(index => viewstack.getViewAtIndex(index)!.el.inert)).toEqual([true, false]);
 });
 
+test('the back key closes it, not the page below', async () => {
+  const search = await show();
+  const page = viewstack.getView() as PageView;
+  document.querySelector<HTMLElement>('.opener')!.click();
+  vi.advanceTimersByTime(700);
+  expect(page.closeTop!()).toBe(true);
+  vi.advanceTimersByTime(1000);
+  expect([search.isActive(), page.closeTop]).toEqual([false, undefined]);
+});
+
 test('an expanded one stays open', async () => {
   const search = await show({ expanded: true, duration: 0 });
   field().focus();

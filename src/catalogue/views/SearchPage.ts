@@ -89,6 +89,12 @@ export class SearchPage extends PageViewWithAriaHiddenHandler {
     if (status === STATUS_RECENT_SEARCHES) searchBar.setFocus();
   }
 
+  closeTop() {
+    const isSearching = Boolean(this.categories.el.hidden);
+    if (isSearching) this.showCategories();
+    return isSearching;
+  }
+
   search(query: string) {
     openProductList(
       { query },

@@ -103,6 +103,9 @@ export class PageView<TModel extends Model = Model> extends BaseView<TModel> imp
     return 'ui-page';
   }
 
+  /** Hook for the back key: closes a sheet or a search over the page. False when there was none. */
+  closeTop?(): boolean;
+
   /** What the statistics call the products that one finds on this page. */
   get listName() {
     return '';

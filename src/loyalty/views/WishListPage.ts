@@ -135,7 +135,7 @@ export class WishListPage extends PageViewWithAriaHiddenHandler {
   }
 
   /** For the back key. */
-  closeSheet() {
+  closeTop() {
     const openSheet = [...this.entrySheets, this.deleteSheet].find(sheet => sheet.isVisible);
     openSheet?.hide();
     return Boolean(openSheet);

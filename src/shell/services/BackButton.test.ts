@@ -91,8 +91,8 @@ test('what lies over the whole app goes before anything below it', () => {
 });
 
 test('a sheet closes before the page on which it is open', () => {
-  const closeSheet = vi.fn().mockReturnValueOnce(true).mockReturnValue(false);
-  homeStack.pushView(Object.assign(new BaseView(), { closeSheet }));
+  const closeTop = vi.fn().mockReturnValueOnce(true).mockReturnValue(false);
+  homeStack.pushView(Object.assign(new BaseView(), { closeTop }));
   pressBack();
   expect(homeStack.size()).toBe(2);
   pressBack();

@@ -3,6 +3,7 @@ import {
   context,
   env,
   NavigationModalView,
+  type PageView,
   pubsub,
   type Step,
   type ViewStack,
@@ -22,11 +23,9 @@ declare module '../../framework/pubsub' {
   }
 }
 
-interface OpenView extends BaseView {
+interface OpenView extends BaseView, Pick<PageView, 'closeTop'> {
   /** True for a dialog that only the end of the app may close, such as a forced upgrade. */
   leavesAppOnBack?: boolean;
-  /** Closes what the view has opened over itself. False when there was nothing, so that it goes. */
-  closeSheet?(): boolean;
 }
 
 /** How long the notice shows and a second press leaves the app, in ms. */
@@ -72,7 +71,7 @@ export class BackButton {
   };
 
   private goBack() {
-    if (this.layer) return popTopView(this.layer);
+    if (this.layer) return void goBackIn(this.layer, 0);
     const { loadingScreen, viewstack } = context;
     const topView: OpenView | undefined = viewstack?.getView();
     if (!topView || loadingScreen?.isVisible()) return;
@@ -80,15 +79,14 @@ export class BackButton {
     if (topView.leavesAppOnBack) return this.exit();
     // While the app starts, the root stack holds only what must stay.
     if (viewstack.baseSize === undefined) return;
-    if (viewstack.size() > viewstack.baseSize) popTopView(viewstack);
-    else this.leavePage();
+    if (!goBackIn(viewstack, viewstack.baseSize)) this.leavePage();
   }
 
   private leavePage() {
     const { page, tabs } = context;
     const stack = tabs?.getActiveState()?.get('viewstack');
-    if (stack && stack.size() > 1) popTopView(stack);
-    else if (this.firstTimePressed) this.exit();
+    if (stack && goBackIn(stack, 1)) return;
+    if (this.firstTimePressed) this.exit();
     else if (tabs && tabs.getActiveTabName() !== 'home') page.navigate('home', { trigger: true });
     else this.announceExit();
   }
@@ -103,11 +101,19 @@ export class BackButton {
   }
 }
 
-/** Pops the top view, or the top page of a dialog that holds several. */
-function popTopView(stack: ViewStack) {
-  const { view, options } = stack.getActiveViewWithOptions()!;
-  if ((view as OpenView).closeSheet?.()) return;
+/**
+ * Closes what lies on the top view, or else pops that view, a dialog page by page. False when there
+ * was only what must stay: the lowest `baseSize` views.
+ */
+function goBackIn(stack: ViewStack, baseSize: number): boolean {
+  const top = stack.getActiveViewWithOptions();
+  if (!top) return false;
+  const { view, options } = top;
+  if ((view as OpenView).closeTop?.()) return true;
+  if (stack.size() <= baseSize) return false;
   const innerStack = view instanceof NavigationModalView ? view.state?.get('viewstack') : undefined;
-  if (innerStack && innerStack.size() > 1) popTopView(innerStack);
-  else stack.popView(view, { animated: options.animated });
+  if (!(innerStack && goBackIn(innerStack, 1))) {
+    stack.popView(view, { animated: options.animated });
+  }
+  return true;
 }
