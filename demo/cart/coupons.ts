@@ -61,13 +61,20 @@ const coupons: Coupon[] = [
 
 /** What the app shows to holders of the loyalty card as their own promotions. */
 const clubCoupons: Coupon[] = [
-  { code: 'V201', text: 'CLUB5', name: 'Il 5% di Zelvaro Club', discount: { percent: 5 } },
+  {
+    code: 'V201',
+    text: 'CLUB5',
+    name: 'Il 5% di Zelvaro Club',
+    discount: { percent: 5 },
+    isForAccounts: true,
+  },
   {
     code: 'V202',
     text: 'CLUB30',
     name: '30 € di Zelvaro Club, da 300 € di spesa',
     discount: { cents: 3000 },
     minimum: 30000,
+    isForAccounts: true,
   },
 ];
 

@@ -3,6 +3,7 @@ import { accounts } from '../account/accounts.ts';
 import { formatMoney } from '../catalogue/assortment/money.ts';
 import { fail } from '../errors.ts';
 import { say } from '../messages.ts';
+import { hasUsedCoupon } from '../orders/orders.ts';
 import type { Cart } from './carts.ts';
 import { type Coupon, findCoupon } from './coupons.ts';
 import { getSums } from './sums.ts';
@@ -37,7 +38,8 @@ function findObstacle(coupon: Coupon, cart: Cart, shopper: string) {
   if (left === 0) return 'Il coupon è esaurito: lo hanno usato tutti';
   const account = accounts.get(shopper);
   if (isForAccounts && !account) return 'Accedi per usare questo coupon';
-  if (isForAccounts && account?.spentCoupons.includes(code)) return 'Hai già usato questo coupon';
+  const isSpent = account?.spentCoupons.includes(code) || hasUsedCoupon(shopper, coupon);
+  if (isForAccounts && isSpent) return 'Hai già usato questo coupon';
   if (getSums(cart).afterPromotions < minimum) {
     return `Il coupon vale da ${formatMoney(minimum / 100)} di spesa`;
   }

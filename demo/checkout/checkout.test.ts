@@ -175,6 +175,16 @@ test('gives an unpaid cart back whole, by any name, and only once', async () => 
   });
 });
 
+test('takes a coupon of the club once', async () => {
+  const { send, code } = await buy('giulia+club@example.com', { paymentModeCode: 'Bitcoin' });
+  const addTo = async (cart: CartRecord['code']) =>
+    (await send(`carts/${cart}/voucher/add`, { voucher: 'CLUB5' })).errors?.[0].message;
+  expect(await addTo(code)).toBeUndefined();
+  await send(`carts/${code}/checkout/placeorder`, { ...cardMode, condition: true, returnUrl });
+  const { code: next } = await send('carts', {});
+  expect(await addTo(next)).toBe('Hai già usato questo coupon');
+});
+
 test.each([
   ['without the conditions', { ...cardMode, condition: false }, 'condizioni generali'],
   ['an installation without its consent', cardMode!, "condizioni per l'installazione"],

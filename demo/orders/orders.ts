@@ -7,6 +7,7 @@ import { createCartRecord } from '../cart/cartRecord.ts';
 import { type Cart, deleteCart, findCart, keepCart, moveContents } from '../cart/carts.ts';
 import { toCents } from '../cart/cents.ts';
 import { listPieces } from '../cart/contents.ts';
+import type { Coupon } from '../cart/coupons.ts';
 import { inStore } from '../cart/deliveryModes.ts';
 import { balances } from '../loyalty/points.ts';
 import type { AddressRecord } from '../profile/addresses.ts';
@@ -95,6 +96,11 @@ export function listOrders(shopper: string) {
   return [...orders.get(shopper).values()].filter(
     order => isConfirmed(order) || order.isApproved || order.created < anHourAgo,
   );
+}
+
+/** Whether the shopper has had it taken off an order that stands. */
+export function hasUsedCoupon(shopper: string, coupon: Coupon) {
+  return [...orders.get(shopper).values()].some(({ cart }) => cart.coupons.includes(coupon));
 }
 
 /** Of all shoppers: a return label tells nobody whose it is. */
