@@ -46,7 +46,7 @@ test('each promotion says what it brings and where, in its own colour', async ()
   await expect.element(first).toHaveStyle({ backgroundColor: 'rgb(0, 97, 175)' });
   const second = page.getByRole('article').last();
   await expect.element(second).toHaveTextContent('Radio Promo valida in negozio 500 Punti');
-  await expect.element(second).toHaveStyle({ backgroundColor: 'rgb(184, 90, 0)' });
+  await expect.element(second).toHaveStyle({ backgroundColor: 'rgb(172, 83, 0)' });
 });
 
 test('a refusal of the service keeps the list, an unreadable answer empties it', async () => {
