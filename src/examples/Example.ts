@@ -6,7 +6,7 @@ export interface Example {
   create(): BaseView;
 }
 
-/** A screen whose caller is still to come. The running app opens it at `/#example/<title>`. */
+/** Something that no screen of the app leads to at present. The running app opens it at `/#example/<title>`. */
 export interface ScreenExample {
   title: string;
   open(): void;
