@@ -54,7 +54,7 @@ export class ProductsPage extends PageViewWithAriaHiddenHandler {
       center: title,
       right: html`
         <button
-          class="js-filters"
+          class="tool-button js-filters"
           aria-label=${AccessibilityAriaLabelsValuesEnum.FILTERS_MODAL}
           @click=${() => this.onFiltersClick()}
         ><i class="icon-filter"></i></button>`,

@@ -45,7 +45,7 @@ export class RecentSearchesListItemView extends ListItemView<RecentSearch> {
     const query = String(this.model);
     const row = html`
       <button class="title" aria-label="${__(RECENTLY_SEARCHED_PRODCUT)} ${query}">${query}</button>
-      <button class="js-remove" aria-label=${__(REMOVE_SUGGESTION)}>
+      <button class="tool-button js-remove" aria-label=${__(REMOVE_SUGGESTION)}>
         <i class="nvt-icon-delete2"></i>
       </button>`;
     render(row, this.el);

@@ -21,7 +21,7 @@ const deliveryDates = (view: CheckoutDeliveryDateView) => html`
   <header>
     <h2>${__('Consegna a domicilio stimata')}</h2>
     <button
-      class="edit"
+      class="tool-button edit"
       aria-label=${AccessibilityAriaLabelsValuesEnum.SHIPPING_MODAL_INFO}
       @click=${view.onDeliveryInfoClick}
     ><i class="icon-question"></i></button>

@@ -99,7 +99,9 @@ const storeCard = (view: CheckoutDeliveryMethodsView) => {
         ${formattedAddress}<br>
         ${phone ? `${__('Tel.')} ${phone}` : nothing}${fax ? ` / ${__('Fax.')} ${fax}` : nothing}
       </span>
-      <button class="edit" aria-label=${__('Cambia negozio')}><i class="icon-edit"></i></button>
+      <button class="tool-button edit" aria-label=${__('Cambia negozio')}>
+        <i class="icon-edit"></i>
+      </button>
     </div>`;
 };
 

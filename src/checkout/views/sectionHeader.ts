@@ -15,6 +15,6 @@ export const sectionHeader = ({ title, onEdit }: SectionHeader) => html`
   </header>`;
 
 const editButton = (title: string, onEdit: () => void) => html`
-  <button class="edit" aria-label=${`${__('Modifica')}: ${title}`} @click=${onEdit}>
+  <button class="tool-button edit" aria-label=${`${__('Modifica')}: ${title}`} @click=${onEdit}>
     <i class="icon-edit"></i>
   </button>`;

@@ -21,12 +21,14 @@ const pagination = (view: OrderLinesView, count: number) => {
   return html`
     <nav>
       <button
+        class="tool-button"
         aria-label=${__('Prodotto precedente')}
         ?disabled=${current === 0}
         @click=${() => view.showLine(current - 1)}
       ><i class="icon-arrow-left"></i></button>
       <span aria-live="polite">${current + 1}/${count}</span>
       <button
+        class="tool-button"
         aria-label=${__('Prodotto successivo')}
         ?disabled=${current === count - 1}
         @click=${() => view.showLine(current + 1)}
