@@ -1,12 +1,8 @@
 import { html, nothing, render } from 'lit-html';
-import { Swiper } from 'swiper';
-import { Pagination } from 'swiper/modules';
-import type { Swiper as Carousel } from 'swiper/types';
 import { __, context, device, env, PageView, type PageViewOptions } from '../../framework';
 import { createLayer } from '../../shell';
 import { handOver } from '../controllers/handOver';
-import 'swiper/css';
-import 'swiper/css/pagination';
+import { createSlider } from './createSlider';
 import './OnboardingPage.css';
 
 const slides = (page: IntroductionPage) => html`
@@ -47,7 +43,7 @@ const slides = (page: IntroductionPage) => html`
 
 /** The slides of earlier versions. No route shows them any more. */
 export class IntroductionPage extends PageView {
-  private carousel?: Carousel;
+  private carousel?: ReturnType<typeof createSlider>;
 
   constructor(options: PageViewOptions) {
     super({ ...options, animated: false, swipeBack: false });
@@ -73,11 +69,7 @@ export class IntroductionPage extends PageView {
   onRender(rendered: boolean) {
     if (rendered) return;
     render(slides(this), this.el);
-    this.carousel = new Swiper(this.el.querySelector<HTMLElement>('.swiper')!, {
-      modules: [Pagination],
-      speed: 600,
-      pagination: { el: this.el.querySelector<HTMLElement>('.swiper-pagination')! },
-    });
+    this.carousel = createSlider(this.el);
   }
 
   showNextSlide() {

@@ -1,7 +1,5 @@
 import { html, render } from 'lit-html';
-import { Swiper } from 'swiper';
-import { Pagination } from 'swiper/modules';
-import type { Swiper as Carousel } from 'swiper/types';
+import { isSignedIn } from '../../account/models/isSignedIn';
 import { openOneTrustModalView } from '../../analytics/models/onetrust';
 import { installTrackers } from '../../analytics/models/startTrackers';
 import {
@@ -16,8 +14,7 @@ import { storage } from '../../platform';
 import { openUrlOrAppActionUrl, report, richText, StaticModal } from '../../shell';
 import { handOver } from '../controllers/handOver';
 import type { SlideText } from '../models/OnboardingSlides';
-import 'swiper/css';
-import 'swiper/css/pagination';
+import { createSlider } from './createSlider';
 import './OnboardingPage.css';
 
 const texts: SlideText[] = [
@@ -90,8 +87,8 @@ const controls = (page: OnboardingPage) => html`
 /** What a new shopper sees first: a welcome, privacy, the app's services, and the way to sign in. */
 export class OnboardingPage extends PageView {
   /** Whether somebody has signed in before: an update may show new slides. */
-  readonly isLogged = context.auth.isLoggedIn() || context.auth.shouldRefreshToken();
-  private carousel?: Carousel;
+  readonly isLogged = isSignedIn();
+  private carousel?: ReturnType<typeof createSlider>;
   private controls = document.createElement('div');
   private activeSlide: (typeof slideNames)[number] = 'welcome';
 
@@ -128,12 +125,7 @@ export class OnboardingPage extends PageView {
     if (rendered) return;
     render(slides(texts.map(takeServerText)), this.el);
     this.el.append(this.controls);
-    this.carousel = new Swiper(this.el.querySelector<HTMLElement>('.swiper')!, {
-      modules: [Pagination],
-      speed: 600,
-      pagination: { el: this.el.querySelector<HTMLElement>('.swiper-pagination')! },
-      on: { slideChange: () => this.onSlideChange() },
-    });
+    this.carousel = createSlider(this.el, { slideChange: () => this.onSlideChange() });
     this.onSlideChange();
   }
 
