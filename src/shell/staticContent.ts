@@ -1,5 +1,8 @@
 import { env } from '../framework';
 
+/** Stands in for a picture that is missing. */
+export const NO_PICTURE = 'assets/img/placeholder-empty.png';
+
 /** The host that was drawn for each path: a picture that comes from one host is cached once. */
 const hosts = new Map<string, string>();
 

@@ -5,6 +5,7 @@ import { Product } from '../../catalogue/models/Product';
 import { __, AppView, type BaseViewOptions, ImageView, money } from '../../framework';
 import {
   AccessibilityAriaLabelsValuesEnum,
+  NO_PICTURE,
   openDeliveryInformation,
   openPriceInformation,
 } from '../../shell';
@@ -81,7 +82,7 @@ export class CartEntryBundleItemSelectedView extends AppView<CartEntry> {
   declare model: CartEntry;
 
   product!: Product;
-  image = new ImageView({ placeholder: 'assets/img/placeholder-empty.png', size: 'contain' });
+  image = new ImageView({ placeholder: NO_PICTURE, size: 'contain' });
   heart!: ButtonWishlistView;
 
   constructor(options: CartEntryBundleItemSelectedViewOptions) {

@@ -1,6 +1,7 @@
 import { html, render } from 'lit-html';
 import { Product } from '../../catalogue/models/Product';
 import { __, AppView, type BaseViewOptions, context, ImageView } from '../../framework';
+import { NO_PICTURE } from '../../shell';
 import type { Cart } from '../models/Cart';
 import type { BundleChoiceRecord } from '../models/CartEntries';
 import { changeCart } from './changeCart';
@@ -45,7 +46,7 @@ export class CartEntryBundleItemView extends AppView {
 
   record!: BundleChoiceRecord;
   product!: Product;
-  image = new ImageView({ placeholder: 'assets/img/placeholder-empty.png', size: 'contain' });
+  image = new ImageView({ placeholder: NO_PICTURE, size: 'contain' });
 
   constructor(options: CartEntryBundleItemViewOptions) {
     super(options);

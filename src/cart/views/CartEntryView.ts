@@ -4,6 +4,7 @@ import { listReferencePrices } from '../../catalogue/models/referencePrices';
 import { __, AppView, type BaseViewOptions, ImageView, money, pubsub } from '../../framework';
 import {
   AccessibilityAriaLabelsValuesEnum,
+  NO_PICTURE,
   openDeliveryInformation,
   openPriceInformation,
   richText,
@@ -168,7 +169,7 @@ export class CartEntryView extends AppView<CartEntry> {
     super(options);
     const { model, state } = this;
     const { cart } = options;
-    this.image = new ImageView({ placeholder: 'assets/img/placeholder-empty.png' });
+    this.image = new ImageView({ placeholder: NO_PICTURE });
     this.services = new CartEntryServicesView({
       state,
       model,

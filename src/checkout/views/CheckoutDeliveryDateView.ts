@@ -5,6 +5,7 @@ import { __, AppView, type BaseViewOptions, pubsub } from '../../framework';
 import {
   AccessibilityAriaLabelsValuesEnum,
   describeDelivery,
+  NO_PICTURE,
   openDeliveryInformation,
 } from '../../shell';
 import './CheckoutDeliveryDateView.css';
@@ -14,8 +15,6 @@ interface CheckoutDeliveryDateViewOptions extends BaseViewOptions {
   /** "cart" takes the general dates of the products. */
   type?: 'cart';
 }
-
-const placeholder = 'assets/img/placeholder-empty.png';
 
 const deliveryDates = (view: CheckoutDeliveryDateView) => html`
   <header>
@@ -39,7 +38,7 @@ const deliveryDate = ({ product, attributes }: CartEntry, isOfOrder: boolean) =>
   const days = isOfOrder && leadTimeMin && leadTimeMax ? { leadTimeMin, leadTimeMax } : undefined;
   return html`
     <li>
-      <img src=${product.getProductImage() ?? placeholder} alt=${product.get('title')}>
+      <img src=${product.getProductImage() ?? NO_PICTURE} alt=${product.get('title')}>
       <p>${describeDelivery(product, days) ?? __('La data ti sarà comunicata')}</p>
     </li>`;
 };

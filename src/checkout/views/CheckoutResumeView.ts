@@ -3,6 +3,7 @@ import { __, AppView, type BaseViewOptions, env, ImageView, money } from '../../
 import {
   cleanHtml,
   getStaticAddress,
+  NO_PICTURE,
   openPage,
   report,
   StaticPage,
@@ -11,8 +12,6 @@ import {
 import type { PlaceOrder } from '../models/PlaceOrder';
 import type { OrderAddress, OrderData, OrderedLine } from '../models/PlaceOrderRecord';
 import './CheckoutResumeView.css';
-
-const placeholder = 'assets/img/placeholder-empty.png';
 
 const preOrdered = 'Il tuo preorder è stato completato correttamente.';
 
@@ -186,7 +185,7 @@ export class CheckoutResumeView extends AppView<PlaceOrder> {
   constructor(options: BaseViewOptions<PlaceOrder>) {
     super(options);
     for (const line of this.getLines()) {
-      const image = new ImageView({ src: this.getFullUrl(line), placeholder });
+      const image = new ImageView({ src: this.getFullUrl(line), placeholder: NO_PICTURE });
       this.addSubView(line.product.code!, image);
     }
   }
@@ -210,7 +209,7 @@ export class CheckoutResumeView extends AppView<PlaceOrder> {
   /** The address of a product's picture. */
   getFullUrl({ product }: OrderedLine) {
     const url = product.picture?.url;
-    return url ? getStaticAddress(url) : placeholder;
+    return url ? getStaticAddress(url) : NO_PICTURE;
   }
 
   /** How the shopper hears of the order from now on. */

@@ -1,5 +1,6 @@
 import { html, nothing, render } from 'lit-html';
 import { __, ImageView, ListItemView, type ListItemViewOptions, money } from '../../framework';
+import { NO_PICTURE } from '../../shell';
 import type { Promotion } from '../models/Promotions';
 import './PromotionsListItemView.css';
 
@@ -48,7 +49,7 @@ export class PromotionsListItemView extends ListItemView<Promotion> {
   declare model: Promotion;
 
   private picture = new ImageView({
-    placeholder: 'assets/img/placeholder-empty.png',
+    placeholder: NO_PICTURE,
     size: 'cover',
     position: 'top-left',
     viewport: { width: 77, height: 120 },

@@ -3,7 +3,7 @@ import type { ProductRecord } from '../../catalogue/models/BannerProducts';
 import { Product } from '../../catalogue/models/Product';
 import { __, AppView, type BaseViewOptions, ImageView, money, pubsub } from '../../framework';
 import { openWithInAppBrowser } from '../../platform';
-import { getStaticUrl, readUrl } from '../../shell';
+import { getStaticUrl, NO_PICTURE, readUrl } from '../../shell';
 import type { CancelReason, ReturnReason } from '../models/Order';
 import type { OrderConsignmentEntry } from '../models/OrderConsignmentEntries';
 import { ReasonedChoiceView } from './ReasonedChoiceView';
@@ -109,7 +109,7 @@ export class OrderConsignmentEntryView extends AppView<OrderConsignmentEntry> {
     this.product = new Product(record as ProductRecord);
     this.image = new ImageView({
       src: this.product.getProductImage(),
-      placeholder: 'assets/img/placeholder-empty.png',
+      placeholder: NO_PICTURE,
     });
     this.choice = new ReasonedChoiceView({
       label: isCancelling ? __('Annulla prodotto') : __('Restituisci prodotto'),

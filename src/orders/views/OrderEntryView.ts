@@ -1,5 +1,6 @@
 import { html, nothing, render } from 'lit-html';
 import { __, AppView, type BaseViewOptions, ImageView, money } from '../../framework';
+import { NO_PICTURE } from '../../shell';
 import type { Order } from '../models/Order';
 import type { OrderEntry } from '../models/OrderEntries';
 import type { Tracking } from '../models/Trackings';
@@ -45,7 +46,7 @@ const orderEntry = (view: OrderEntryView, bars: HTMLElement[]) => {
 export class OrderEntryView extends AppView<OrderEntry> {
   declare options: OrderEntryViewOptions;
   declare model: OrderEntry;
-  image = new ImageView({ placeholder: 'assets/img/placeholder-empty.png' });
+  image = new ImageView({ placeholder: NO_PICTURE });
 
   constructor(options: OrderEntryViewOptions) {
     super(options);
