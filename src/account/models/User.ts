@@ -1,6 +1,6 @@
 import type { PrudSysTracker } from '../../analytics/models/PrudSysTracker';
 import { SavedSearches } from '../../catalogue/models/SavedSearches';
-import { AppModel, ask, type Backbone, context, encodeSegment, env } from '../../framework';
+import { AppModel, ask, type Backbone, encodeSegment, env } from '../../framework';
 import { Promotions } from '../../loyalty/models/Promotions';
 import { Stickers } from '../../loyalty/models/Stickers';
 import { WishList } from '../../loyalty/models/WishList';
@@ -10,14 +10,7 @@ import { Address, type AddressAttributes } from '../../profile/models/Address';
 import { Addresses } from '../../profile/models/Addresses';
 import { Privacy } from '../../profile/models/Privacy';
 import { tidyPlace } from '../../profile/models/tidyPlace';
-import {
-  findAddressProblem,
-  findErrors,
-  findNameProblem,
-  findTaxCodeProblem,
-  getServerUrl,
-  isAlphanumeric,
-} from '../../shell';
+import { getServerUrl } from '../../shell';
 import { CategoryPins } from './CategoryPins';
 import { OneTimeCoupons } from './OneTimeCoupons';
 import { Password } from './Password';
@@ -27,66 +20,15 @@ import {
   type PreferenceChanges,
   type Preferences,
 } from './Preference';
-import {
-  findDateProblem,
-  findFamilyProblem,
-  findGenderProblem,
-  findPhoneLengthProblem,
-  isNumeric,
-} from './profileChecks';
 import { SocialRegistration } from './Signup';
 import { UserProfilePicture } from './UserProfilePicture';
+import { anybody, checkProfile, fillCardRequest, type UserAttributes } from './UserRecord';
 
 declare module '../../framework/context' {
   interface Context {
     /** The signed-in user, once loaded: one object until the sign-out. */
     user?: User;
   }
-}
-
-export type Gender = 'MALE' | 'FEMALE';
-
-export interface UserAttributes {
-  /** The e-mail address to sign in with, in small letters. */
-  uid: string;
-  /** The address to write to. */
-  email: string;
-  customerId: string;
-  firstName: string | null;
-  lastName: string | null;
-  /** Of a person, or the VAT number of a company. */
-  taxCode: string | null;
-  vat?: string;
-  /** Given on the way through a purchase by wallet. */
-  vatCode?: string;
-  phone: string | null;
-
-  town: string | null;
-  /** The province by its two letters, and by its name. */
-  district?: string;
-  districtName: string | null;
-  streetName: string | null;
-  streetNumber: string | null;
-  postalCode: string | null;
-
-  gender: Gender | null;
-  birthDate: string | null;
-  profession: string | null;
-  interestAreas: string[];
-  numberOfFamilyMembers: number;
-  partnerGender: Gender | null;
-  partnerBirthDate: string | null;
-  childOneGender: Gender | null;
-  childOneBirthDate: string | null;
-  childTwoGender: Gender | null;
-  childTwoBirthDate: string | null;
-  childThreeGender: Gender | null;
-  childThreeBirthDate: string | null;
-  childFourGender: Gender | null;
-  childFourBirthDate: string | null;
-
-  /** The whole address of the picture. */
-  profilePicture?: string;
 }
 
 type Failure = JQuery.jqXHR;
@@ -101,32 +43,6 @@ interface UserFetchOptions extends Omit<Backbone.ModelFetchOptions, 'error'> {
 interface Wishable {
   get(name: string): unknown;
 }
-
-const anybody = {
-  firstName: null,
-  lastName: null,
-  taxCode: null,
-  phone: null,
-  town: null,
-  districtName: null,
-  streetName: null,
-  streetNumber: null,
-  postalCode: null,
-  gender: null,
-  birthDate: null,
-  profession: null,
-  numberOfFamilyMembers: 0,
-  partnerGender: null,
-  partnerBirthDate: null,
-  childOneGender: null,
-  childOneBirthDate: null,
-  childTwoGender: null,
-  childTwoBirthDate: null,
-  childThreeGender: null,
-  childThreeBirthDate: null,
-  childFourGender: null,
-  childFourBirthDate: null,
-};
 
 /** The signed-in shopper, with all that belongs to them. */
 export class User extends AppModel<UserAttributes> {
@@ -265,52 +181,7 @@ export class User extends AppModel<UserAttributes> {
   }
 
   validate(profile: UserAttributes) {
-    const { firstName, lastName, phone, vat, town, districtName, streetName } = profile;
-    const { streetNumber, postalCode, numberOfFamilyMembers } = profile;
-    return findErrors([
-      ['firstName', !firstName && 'Il nome deve essere specificato!', findNameProblem(firstName)],
-      ['lastName', !lastName && 'Il cognome deve essere specificato!', findNameProblem(lastName)],
-      ['taxCode', !context.configuration.digitalReceipt() && findTaxCodeProblem(profile.taxCode)],
-      ['phone', !phone && 'Il telefono deve essere specificato!'],
-      ['phone', findPhoneLengthProblem(phone)],
-      ['phone', phone && !isNumeric(phone) && 'Il numero telefono può contenere solo numeri'],
-      [
-        'vat',
-        vat && vat.length !== 11 && 'La partita IVA deve avere necessariamente 11 caratteri',
-        vat && !isAlphanumeric(vat) && 'La partita IVA deve contenere solo caratteri alfanumerici',
-      ],
-      ['town', !town && 'La città deve essere specificata!', findAddressProblem(town)],
-      [
-        'districtName',
-        !districtName && 'La provincia deve essere specificata!',
-        findAddressProblem(districtName),
-      ],
-      [
-        'streetName',
-        !streetName && "L'indirizzo di domicilio deve essere specificato!",
-        findAddressProblem(streetName),
-      ],
-      ['streetNumber', !streetNumber && 'Il numero civico deve essere specificato!'],
-      [
-        'postalCode',
-        !postalCode && 'Il CAP deve essere specificato!',
-        String(postalCode).length !== 5 && 'Lunghezza del campo diversa da 5',
-        !isNumeric(postalCode) && 'Il campo deve essere solo numerico',
-      ],
-      ['gender', findGenderProblem(profile.gender)],
-      ['birthDate', findDateProblem(profile.birthDate)],
-      ['numberOfFamilyMembers', findFamilyProblem(numberOfFamilyMembers)],
-      ['partnerGender', findGenderProblem(profile.partnerGender)],
-      ['partnerBirthDate', findDateProblem(profile.partnerBirthDate)],
-      ['childOneGender', findGenderProblem(profile.childOneGender)],
-      ['childTwoGender', findGenderProblem(profile.childTwoGender)],
-      ['childThreeGender', findGenderProblem(profile.childThreeGender)],
-      ['childFourGender', findGenderProblem(profile.childFourGender)],
-      ['childOneBirthDate', findDateProblem(profile.childOneBirthDate)],
-      ['childTwoBirthDate', findDateProblem(profile.childTwoBirthDate)],
-      ['childThreeBirthDate', findDateProblem(profile.childThreeBirthDate)],
-      ['childFourBirthDate', findDateProblem(profile.childFourBirthDate)],
-    ]);
+    return checkProfile(profile);
   }
 
   loadShippingAddress(options?: Backbone.ModelFetchOptions) {
@@ -380,44 +251,7 @@ export class User extends AppModel<UserAttributes> {
 
   /** The form that asks for a loyalty card, as far as the profile can fill it in. */
   toZelvaroCardData() {
-    const user = this.attributes;
-    return {
-      firstName: user.firstName,
-      lastName: user.lastName,
-      email: user.email,
-      gender: user.gender,
-      profession: user.profession,
-      birthday: user.birthDate,
-      zipcode: user.postalCode,
-      city: user.town,
-      street: user.streetName,
-      number: user.streetNumber,
-      province: user.districtName,
-      familymembers: user.numberOfFamilyMembers,
-      birthdatespouse: user.partnerBirthDate,
-      genderspouse: user.partnerGender,
-      birthday1: user.childOneBirthDate,
-      birthday2: user.childTwoBirthDate,
-      birthday3: user.childThreeBirthDate,
-      birthday4: user.childFourBirthDate,
-      gender1: user.childOneGender,
-      gender2: user.childTwoGender,
-      gender3: user.childThreeGender,
-      gender4: user.childFourGender,
-      mobilephone: user.phone,
-      phone: null,
-      music: false,
-      cinema: false,
-      videogames: false,
-      photo: false,
-      computer: false,
-      telephony: false,
-      cooking: false,
-      flagPrivacy: false,
-      flagCessionThirdPart: false,
-      flagProfilation: false,
-      flagNewsletter: false,
-    };
+    return fillCardRequest(this.attributes);
   }
 
   /** Whether the shopper works for the retailer. */

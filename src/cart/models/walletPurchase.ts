@@ -1,6 +1,7 @@
 import { getUser } from '../../account/models/getUser';
 import { Signup } from '../../account/models/Signup';
-import type { User, UserAttributes } from '../../account/models/User';
+import type { User } from '../../account/models/User';
+import type { UserAttributes } from '../../account/models/UserRecord';
 import { placeOrder, seeThrough } from '../../checkout/models/openOrder';
 import type { PlaceOrder } from '../../checkout/models/PlaceOrder';
 import { __, type AjaxError, type AppModel, ask, call, context } from '../../framework';

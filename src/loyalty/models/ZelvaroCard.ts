@@ -6,7 +6,8 @@ import {
   isNumeric,
 } from '../../account/models/profileChecks';
 import { type OwnedOptions, requireUser } from '../../account/models/requireUser';
-import type { Gender, User } from '../../account/models/User';
+import type { User } from '../../account/models/User';
+import type { Gender } from '../../account/models/UserRecord';
 import { AppModel, type Backbone, device, encodeSegment } from '../../framework';
 import { type FieldCheck, findErrors, isAlphanumeric } from '../../shell';
 

@@ -1,6 +1,7 @@
 import { vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { User, type UserAttributes } from '../../account/models/User';
+import { User } from '../../account/models/User';
+import type { UserAttributes } from '../../account/models/UserRecord';
 import {
   Cache,
   type Context,

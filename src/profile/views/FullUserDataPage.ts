@@ -1,4 +1,5 @@
-import type { User, UserAttributes } from '../../account/models/User';
+import type { User } from '../../account/models/User';
+import type { UserAttributes } from '../../account/models/UserRecord';
 import { __, ask, call, context, type FormValues, type Model, pubsub } from '../../framework';
 import { coverApp, whileBusy } from '../../shell';
 import { createFloatingViews } from '../controllers/floatingViews';

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { User, type UserAttributes } from '../../account/models/User';
+import { User } from '../../account/models/User';
+import type { UserAttributes } from '../../account/models/UserRecord';
 import { Cache, type Context, context, pubsub, State, ViewStack } from '../../framework';
 import { holdRequests } from '../../framework/holdRequests';
 import { AppNavigationView, Enums, loadConfiguration } from '../../shell';

@@ -1,6 +1,7 @@
 import { expect, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { User, type UserAttributes } from '../../account/models/User';
+import { User } from '../../account/models/User';
+import type { UserAttributes } from '../../account/models/UserRecord';
 import { type Context, context, type PageView, State, ViewStack } from '../../framework';
 import type { HeldRequest } from '../../framework/holdRequests';
 import { AppNavigationView, type Collections, Configuration, loadConfiguration } from '../../shell';
