@@ -4,7 +4,7 @@ import { Product } from '../../catalogue/models/Product';
 import { type Context, context, pubsub, State, ViewStack } from '../../framework';
 import { type ARPlugin, ARReporter, recordPlatform } from '../../platform';
 import { loadConfiguration } from '../../shell';
-import { formatBytes } from '../views/ARPage';
+import { formatBytes } from '../views/formatBytes';
 import { openARPage } from './ar';
 import { MockARPlugin } from './MockARPlugin';
 
