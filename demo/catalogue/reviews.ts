@@ -4,6 +4,7 @@ import config from '../../config/config.json' with { type: 'json' };
 import type { RevooAnswer } from '../../src/catalogue/models/RevooReviews';
 import { fail } from '../errors.ts';
 import settings from '../settings.json' with { type: 'json' };
+import { webPage } from '../webPage.ts';
 import { findProduct } from './assortment/catalogue.ts';
 import { countReviews, listReviews, rateAspects } from './assortment/reviews.ts';
 
@@ -50,16 +51,5 @@ export const reviews = new Hono()
         <p>${opinion!.review}</p>
       </li>`,
     );
-    return context.html(html`<!doctype html>
-      <html lang="it">
-        <meta name="viewport" content="width=device-width">
-        <title>Recensioni di ${product.title}</title>
-        <style>
-          body { max-width: 640px; margin: auto; padding: 16px; font: 16px/1.4 sans-serif }
-          li { padding: 12px 0; border-bottom: 1px solid #e6e4ea; list-style: none }
-          ul { padding: 0 }
-        </style>
-        <h1>${product.title}</h1>
-        <ul>${items}</ul>
-      </html>`);
+    return context.html(webPage(`Recensioni di ${product.title}`, html`<ul>${items}</ul>`));
   });

@@ -1,6 +1,7 @@
 import { Hono } from 'hono';
 import { html } from 'hono/html';
 import { commerce } from '../addresses.ts';
+import { webPage } from '../webPage.ts';
 
 /** What the retailer writes about its club, in two parts as in the CMS. */
 const paragraphs = [
@@ -27,31 +28,17 @@ export const club = new Hono()
   })
   .get('/online/zelvaro-club', context =>
     context.html(
-      writePage(
+      webPage(
         'Regolamento Zelvaro Club',
-        'Ogni euro speso vale un punto. I punti si usano a multipli di 200, in negozio e online.',
+        html`<p>Ogni euro speso vale un punto. I punti si usano a multipli di 200, in negozio e online.</p>`,
       ),
     ),
   )
   .get('/online/my-account/zelvaro-club/request', context =>
     context.html(
-      writePage(
+      webPage(
         'Sostituisci la tua Velmora card',
-        'Porta la vecchia carta in un negozio Zelvaro: i tuoi punti passano subito su quella nuova.',
+        html`<p>Porta la vecchia carta in un negozio Zelvaro: i tuoi punti passano subito su quella nuova.</p>`,
       ),
     ),
   );
-
-function writePage(title: string, text: string) {
-  return html`
-    <!doctype html>
-    <html lang="it">
-      <meta name="viewport" content="width=device-width">
-      <title>${title}</title>
-      <style>
-        body { max-width: 480px; margin: auto; padding: 24px; font: 16px/1.4 system-ui, sans-serif }
-      </style>
-      <h1>${title}</h1>
-      <p>${text}</p>
-    </html>`;
-}
