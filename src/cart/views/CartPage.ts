@@ -238,7 +238,7 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
     const known = this.getSubView<RetryView>('retry');
     if (known) return known;
     const retry = new RetryView({
-      text: __('Non siamo riusciti a leggere il tuo carrello. Controlla la connessione e riprova.'),
+      text: __('Non siamo riusciti a leggere il tuo carrello.'),
       retry: () => this.readCart(),
     });
     this.addSubView('retry', retry);

@@ -12,7 +12,7 @@ test.each([
   const view = new RetryView({ text: 'Non siamo riusciti a caricare la pagina.', retry });
   document.body.replaceChildren(view.render().el);
   await vi.waitFor(() =>
-    expect(document.body.textContent).toMatch(/caricare la pagina.\s+Riprova/),
+    expect(document.body.textContent).toMatch(/caricare la pagina. .+ riprova.\s+Riprova/),
   );
   act();
   act();

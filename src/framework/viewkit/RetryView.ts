@@ -5,7 +5,7 @@ import { BaseView, type BaseViewOptions } from './BaseView';
 import './RetryView.css';
 
 export interface RetryViewOptions extends BaseViewOptions {
-  /** Says what could not be loaded. */
+  /** Says what could not be loaded. What to do follows it. */
   text: string;
   /** Loads it anew. */
   retry(): void;
@@ -30,7 +30,7 @@ export class RetryView extends BaseView {
 
   onRender() {
     const retryScreen = html`
-      <p role="status">${this.options.text}</p>
+      <p role="status">${this.options.text} ${__('Controlla la connessione e riprova.')}</p>
       <button class="other-action" ?disabled=${this.isRetrying} @click=${this.retry}>
         ${__('Riprova')}
       </button>`;

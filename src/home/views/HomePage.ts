@@ -158,9 +158,8 @@ export class HomePage extends PageViewWithAriaHiddenHandler {
       this.offersLoaded = true;
       this.getSubView<OffersView>('offers')!.render();
     } catch {
-      this.flyerFailure = this.createRetry(
-        __('Non siamo riusciti a caricare il volantino. Controlla la connessione e riprova.'),
-        () => this.loadOffers(),
+      this.flyerFailure = this.createRetry(__('Non siamo riusciti a caricare il volantino.'), () =>
+        this.loadOffers(),
       );
     }
     this.render();
@@ -202,13 +201,10 @@ export class HomePage extends PageViewWithAriaHiddenHandler {
   /** With an older list on show the shopper misses nothing. */
   private onListError() {
     if (this.collection.length > 0 || this.collection.fetching) return;
-    this.listFailure = this.createRetry(
-      __('Non siamo riusciti a caricare la pagina. Controlla la connessione e riprova.'),
-      () => {
-        this.listFailure = undefined;
-        fetchHomeBanners();
-      },
-    );
+    this.listFailure = this.createRetry(__('Non siamo riusciti a caricare la pagina.'), () => {
+      this.listFailure = undefined;
+      fetchHomeBanners();
+    });
     this.render();
   }
 

@@ -211,9 +211,7 @@ export class MenuZelvaroCardView extends PageView<User> {
 
   private showFailure() {
     this.reading = 'failed';
-    const text = __(
-      'Non siamo riusciti a leggere la tua carta. Controlla la connessione e riprova.',
-    );
+    const text = __('Non siamo riusciti a leggere la tua carta.');
     const retry = new RetryView({ text, retry: () => this.refreshUser() });
     this.addSubView('retry', retry);
     retry.render();

@@ -76,7 +76,7 @@ export class OrdersListView extends AppView {
 
   private offerRetry() {
     const retry = new RetryView({
-      text: __('Non siamo riusciti a leggere i tuoi ordini. Controlla la connessione e riprova.'),
+      text: __('Non siamo riusciti a leggere i tuoi ordini.'),
       retry: () => this.refresh(),
     });
     this.addSubView('retry', retry.render());

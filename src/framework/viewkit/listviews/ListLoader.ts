@@ -51,9 +51,8 @@ export class ListLoader<Item extends Model> {
     const text = this.list.getItemsCount()
       ? __("Non siamo riusciti a caricare il resto dell'elenco.")
       : __("Non siamo riusciti a caricare l'elenco.");
-    const advice = __('Controlla la connessione e riprova.');
     this.hideFailure();
-    this.failure = new RetryView({ text: `${text} ${advice}`, retry });
+    this.failure = new RetryView({ text, retry });
     this.el.append(this.failure.render().el);
   }
 
