@@ -133,16 +133,19 @@ test('a request that the browser repeats by itself makes no order that nobody pa
   expect(await look()).toEqual(ends.back);
 });
 
-test('whoever is signed out while they pay has the cart back at the next sign-in', async () => {
-  const page = await openCheckout('IngenicoCard');
-  const username = context.auth.userId!;
-  planFault('a token that has run out', '/verify');
-  await completeCheckout(page);
-  planFault();
-  expect([context.auth.isLoggedIn(), findMadeOrder()?.isPaid]).toEqual([false, false]);
-  await signIn(username);
-  expect(await look()).toEqual(ends.back);
-});
+test.each(['/verify', '/authorize'])(
+  'whoever is signed out at "%s" has the cart back at the next sign-in',
+  async request => {
+    const page = await openCheckout('IngenicoCard');
+    const username = context.auth.userId!;
+    planFault('a token that has run out', request);
+    await completeCheckout(page);
+    planFault();
+    expect([context.auth.isLoggedIn(), findMadeOrder()?.isPaid]).toEqual([false, false]);
+    await signIn(username);
+    expect(await look()).toEqual(ends.back);
+  },
+);
 
 test('a shopper who leaves the payment page reads nothing, and can pay the next time', async () => {
   const page = await openCheckout('IngenicoCard');

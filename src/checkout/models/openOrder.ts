@@ -130,7 +130,9 @@ function reach(order: PlaceOrder, stage: OrderStage | undefined) {
   const { parent } = order;
   const user = parent.getUserId();
   if (!stage || stage === 'paid') return orderMemory.remove(user);
-  orderMemory.set(user, { stage, cart: parent.getCode(), orderCode: order.get('orderCode') });
+  // Whoever is signed out on the way has another cart by now.
+  const cart = orderMemory.get(user)?.cart ?? parent.getCode();
+  orderMemory.set(user, { stage, cart, orderCode: order.get('orderCode') });
 }
 
 /** The server wraps the messages of a refused order once more. */
