@@ -39,7 +39,7 @@ async function fillIn(type: string, values: Record<string, string> = {}) {
   }
 }
 
-const send = () => page.getByText('Invia', { exact: true }).click();
+const send = () => page.getByRole('button', { name: 'Invia', exact: true }).click();
 
 test('a request tells what its type needs, and no more', async () => {
   const posts: Record<string, FormDataEntryValue>[] = [];

@@ -1,3 +1,4 @@
+import { html } from 'lit-html';
 import { __, ask, guardTaps, PageView, type PageViewOptions, pubsub } from '../../framework';
 import { createPageBar, report, whileBusy } from '../../shell';
 import { EmailSupport } from '../models/EmailSupport';
@@ -12,7 +13,10 @@ export class EmailSupportPage extends PageView<EmailSupport> {
     const model = new EmailSupport();
     super({ ...options, model });
     const { state } = this;
-    const bar = createPageBar(this, { center: __('Invia una e-mail'), right: __('Invia') });
+    const bar = createPageBar(this, {
+      center: __('Invia una e-mail'),
+      right: html`<button>${__('Invia')}</button>`,
+    });
     this.form = new EmailSupportFormView({ state, model });
     this.addSubView('navigationBar', bar);
     this.addSubView('form', this.form);
