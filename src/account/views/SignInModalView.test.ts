@@ -88,6 +88,14 @@ test('whoever has a token, even an old one, is not asked', async () => {
   expect(context.viewstack.size()).toBe(0);
 });
 
+test('an open dialog answers whoever asks next', async () => {
+  SignInModalView.requestSignIn();
+  SignInModalView.requestSignIn(callback);
+  expect(context.viewstack.size()).toBe(1);
+  auth.trigger('login');
+  await vi.waitFor(() => expect(callback).toHaveBeenCalledExactlyOnceWith(true, false));
+});
+
 test('new shoppers begin with their form, and go back to the sign-in', async () => {
   SignInModalView.requestSignIn({ registration: true });
   await expect.element(button('Crea profilo')).toBeInTheDocument();

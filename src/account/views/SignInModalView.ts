@@ -10,7 +10,7 @@ import { SignInPage } from './SignInPage';
 export class SignInModalView extends PageModalView {
   /**
    * Calls back once: whether somebody is signed in, and whether that was so before. Without a
-   * sign-in the dialog stays away.
+   * sign-in the dialog stays away, and one that is open already answers everybody.
    */
   static requestSignIn(
     options: SignInOptions | SignInAnswer = {},
@@ -23,14 +23,15 @@ export class SignInModalView extends PageModalView {
       return;
     }
 
-    const modal = new SignInModalView(options);
+    const openModal = viewstack.getFirstInstanceFromClassType(SignInModalView);
+    const modal = openModal ?? new SignInModalView(options);
     // The first of the two counts: a dialog that has signed somebody in goes as well.
     const ending = new Promise<boolean>(resolve => {
       modal.once('login', resolve);
       modal.once('pop', () => resolve(false));
     });
     ending.then(isSignedIn => callback(isSignedIn, false));
-    viewstack.pushView(modal, { animated: true });
+    if (!openModal) viewstack.pushView(modal, { animated: true });
     return modal;
   }
 
