@@ -11,7 +11,7 @@ export function createPicture(className = '') {
 
 /** Takes the old picture away first: it would stay until the new one has come. */
 export function showPicture(picture: HTMLImageElement, address?: string | null) {
-  if (picture.getAttribute('src') === address) return;
+  if (picture.getAttribute('src') === (address || null)) return;
   picture.removeAttribute('src');
   picture.hidden = !address;
   if (address) picture.src = address;
