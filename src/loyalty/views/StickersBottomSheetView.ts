@@ -72,7 +72,7 @@ export class StickersBottomSheetView extends EntrySheetView {
 
   onClickStickerImage(code: string) {
     if (this.activeCodes.has(code)) this.activeCodes.delete(code);
-    else if (this.activeCodes.size < MAX_STICKERS) this.activeCodes.add(code);
+    else if (this.listActive().length < MAX_STICKERS) this.activeCodes.add(code);
     this.render();
   }
 

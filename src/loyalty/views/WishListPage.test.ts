@@ -26,7 +26,13 @@ beforeEach(() => {
   } as object as Context);
   user = new User({ uid: 'eva@example.com' });
   user.wishList.reset([
-    { productCode: 'A', productName: 'Forno', title: 'Cucina', codeSticker1: 'casa' },
+    {
+      productCode: 'A',
+      productName: 'Forno',
+      title: 'Cucina',
+      codeSticker1: 'casa',
+      codeSticker2: 'no longer offered',
+    },
     { productCode: 'B', productName: 'Radio' },
     { productCode: 'C', productName: 'Lampada' },
   ]);
