@@ -10,7 +10,7 @@ import {
   type ListItemViewOptions,
   pubsub,
 } from '../../framework';
-import { askFirst, report } from '../../shell';
+import { askFirst, NO_PICTURE, report } from '../../shell';
 import type { WishListItem } from '../models/WishList';
 import type { EntrySheetView } from './EntrySheetView';
 import type { WishListView } from './WishListView';
@@ -74,7 +74,7 @@ export class WishListItemView extends ListItemView<WishListItem> {
   declare model: WishListItem;
   declare parent: WishListView;
 
-  image = new ImageView({ size: 'contain' });
+  image = new ImageView({ placeholder: NO_PICTURE, size: 'contain' });
   stickers = [1, 2, 3].map(slot => createPicture(`sticker sticker-${slot}`));
   buttonCartView: ButtonCartView;
   /** Only a row that is wholly in view has its buttons in full colour. */
