@@ -40,8 +40,9 @@ function getPlace(promotion: Promotion) {
   return promotion.isCoupon() ? __('Promo valida online') : undefined;
 }
 
+/** What is no amount is shown as it came. */
 function writeAmount(value: string | number) {
-  return value === '' ? '' : money(Number(value));
+  return value === '' || Number.isNaN(Number(value)) ? value : money(Number(value));
 }
 
 /** A promotion in its own colour. */
