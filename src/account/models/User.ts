@@ -155,6 +155,7 @@ export class User extends AppModel<UserAttributes> {
     this.privacy.clear(options);
     this.orders.reset();
     this.openOrders.reset();
+    this.promotions.reset();
     return super.clear(options);
   }
 

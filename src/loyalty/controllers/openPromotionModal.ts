@@ -1,10 +1,10 @@
-import { context, device } from '../../framework';
+import { context, device, type ModalViewOptions } from '../../framework';
 import { AppNavigationView, statusbar } from '../../shell';
 import type { Promotion } from '../models/Promotions';
 import { PromotionModalView } from '../views/PromotionModalView';
 
 /** Shows a promotion as a coupon, over everything else and below a status bar that suits it. */
-export function openPromotionModal(model: Promotion) {
+export function openPromotionModal(model: Promotion, options?: ModalViewOptions<Promotion>) {
   const bar = context.tabs.getActiveState()?.get('navigation') as AppNavigationView | undefined;
   if (device.isAndroid()) {
     const color = AppNavigationView.ANDROID_STATUS_BAR_BACKGROUND_COLOR_DEFAULT;
@@ -12,5 +12,5 @@ export function openPromotionModal(model: Promotion) {
   } else {
     statusbar.styleDefault();
   }
-  PromotionModalView.showModal({ model }, () => bar?.refreshStatusBar());
+  PromotionModalView.showModal({ model, ...options }, () => bar?.refreshStatusBar());
 }
