@@ -60,6 +60,14 @@ test('the whole order and its parcels exclude each other', async () => {
   expect(view.getChoices().map(choice => choice.getReason())).toEqual(['', '']);
 });
 
+test('an order without parcels can still be cancelled', async () => {
+  open([]);
+  await page.getByRole('radio').click();
+  await reason(0).selectOptions('Ho sbagliato');
+  await proceed.click();
+  expect(readBody(requests.at(-1))).toEqual({ orderCode: '7', orderCancelReason: '201' });
+});
+
 test('a parcel that can no longer be cancelled says why', async () => {
   open([
     describeParcel(1, { selfCancellable: false, status: 'CANCELLED' }),

@@ -1,4 +1,4 @@
-import { html } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { __ } from '../../framework';
 import { report } from '../../shell';
 import { type CancelRequest, CancelReturnOrder } from '../models/CancelReturnOrder';
@@ -26,7 +26,9 @@ export class OrderCancelPage extends OrderRequestPage {
     if (!rendered) this.wholeOrder.render();
   }
 
+  /** The reasons come with the order: before that there is nothing to choose. */
   introduction() {
+    if (this.model.selfCancelReasons.length === 0) return nothing;
     return html`
       <section class="card whole-order">
         ${this.wholeOrder.el}

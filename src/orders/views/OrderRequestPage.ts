@@ -31,7 +31,7 @@ const requestScreen = (page: OrderRequestPage) => {
       <p>${__('Ordine del')} ${writeDate(placed)}</p>
     </header>
     ${page.getSubView('retry')?.el}
-    ${page.orderEntries.length > 0 ? page.introduction() : nothing}
+    ${page.introduction()}
     ${page.orderEntries.map(line => line.el)}
     ${page.conclusion()}
     ${page.invoices.el}
