@@ -68,7 +68,7 @@ test.each([
 test('a guest makes an account on the way, and gets the parcel at the address from PayPal', async () => {
   guests += 1;
   const email = `ada${guests}@example.com`;
-  open(address, { containsFGASProduct: true });
+  open({ ...address, phone: '+39 333 1234567' }, { containsFGASProduct: true });
   await expect.element(page.getByText('Conferma i tuoi dati')).toBeVisible();
   await press('Continua');
   await expect.element(page.getByText('Le condizioni di vendita sono obbligatorie')).toBeVisible();

@@ -174,7 +174,15 @@ export class FormExpressCheckout extends ProfileFormView<PlaceOrder> {
     for (const [name, value] of Object.entries(known)) {
       this.getSubView<TextField>(name)!.setValue(value ?? '', { silent: true });
     }
-    if (known.shippingPhone) this.getSubView<TextField>('shippingPhone')!.options.disabled = true;
+    const hasPhone = this.canCall(known.shippingPhone);
+    this.getSubView<TextField>('shippingPhone')!.options.disabled = hasPhone;
+  }
+
+  /** PayPal may write a number as the shop doesn't take it: then the shopper must be able to. */
+  private canCall(phone?: string | null) {
+    const address = this.address.clone();
+    address.set({ phone: phone ?? '' });
+    return address.isValid({ ...placeChecks, validatePhone: true });
   }
 
   onRender() {
@@ -192,9 +200,9 @@ export class FormExpressCheckout extends ProfileFormView<PlaceOrder> {
       ${this.draw('ckBillingAddress')}
       <section ?hidden=${!this.wantsInvoice}>
         <h2>${__('Indirizzo di fatturazione')}</h2>
-        ${billingFields.slice(0, 5).map(({ field }) => this.draw(field))}
+        ${billingFields.slice(0, 6).map(({ field }) => this.draw(field))}
         ${this.draw('billingDistrict')}
-        ${billingFields.slice(5).map(({ field }) => this.draw(field))}
+        ${billingFields.slice(6).map(({ field }) => this.draw(field))}
       </section>
       ${this.isGuest ? this.account() : nothing}
       ${this.draw('flagPrivacy')}
