@@ -69,11 +69,10 @@ async function prepareChat() {
   const liveChat = platform.liveChat!;
   await call(initializeChat).catch(() => {}); // then nobody is available either
   liveChat.clearPrechatFields();
-  const isKnown = context.auth.isLoggedIn();
-  const user = isKnown ? context.user : undefined;
+  const user = context.auth.isLoggedIn() ? context.user : undefined;
   for (const field of listPrechatFields(liveChat, user)) liveChat.addPrechatField(field);
   liveChat.clearPrechatEntities();
-  for (const entity of listPrechatEntities(isKnown)) liveChat.addPrechatEntity(entity);
+  for (const entity of listPrechatEntities(Boolean(user))) liveChat.addPrechatEntity(entity);
   return new Promise<boolean>(isChatAvailable);
 }
 

@@ -37,8 +37,8 @@ export function listPrechatFields(chat: LiveChat, user?: User): PrechatField[] {
   ];
 }
 
-/** How the CRM files the chat. Who isn't signed in must not get at the records of somebody else. */
-export function listPrechatEntities(isSignedIn: boolean): PrechatEntity[] {
+/** How the CRM files the chat. Who types an address must not get at the records of somebody else. */
+export function listPrechatEntities(isKnown: boolean): PrechatEntity[] {
   const map = (isExactMatch: boolean, doFind: boolean, names: Record<string, string>) =>
     Object.entries(names).map(([fieldName, label]) => ({
       fieldName,
@@ -60,7 +60,7 @@ export function listPrechatEntities(isSignedIn: boolean): PrechatEntity[] {
           Nome_Cliente__c: __('Nome'),
           Cognome_Cliente__c: __('Cognome'),
         }),
-        ...map(true, isSignedIn, { Email_Hybris__c: __('Email') }),
+        ...map(true, isKnown, { Email_Hybris__c: __('Email') }),
       ],
     },
     {
@@ -69,7 +69,7 @@ export function listPrechatEntities(isSignedIn: boolean): PrechatEntity[] {
       linkToEntityField: 'ContactId',
       saveToTranscript: 'ContactId',
       showOnCreate: false,
-      fieldMap: map(true, isSignedIn, {
+      fieldMap: map(true, isKnown, {
         FirstName: __('Nome'),
         LastName: __('Cognome'),
         Email: __('Email'),
