@@ -94,14 +94,17 @@ export class OnboardingPage extends PageView {
 
   preinitialize() {
     super.preinitialize();
-    this.events = { 'click .js-link-onboarding': 'onClickGenericLink' };
+    this.events = {
+      'click .js-link-onboarding': 'onClickGenericLink',
+      'click .js-link-privacy': 'onClickPrivacy',
+    };
   }
 
   constructor(options: PageViewOptions) {
     super({ ...options, animated: false, swipeBack: false });
     this.el.classList.toggle('logged', this.isLogged);
     this.controls.className = 'controls';
-    this.debounce('onClickGenericLink');
+    this.debounce('openStaticPage');
     // An iPhone that may not follow its owner has nothing to ask about.
     if (device.isIos() && storage.get('idfa:isSet') === 'true') openOneTrustModalView();
     if (device.isAndroid()) context.statusbar.backgroundColorByHexString('#bec0c4');
@@ -181,6 +184,11 @@ export class OnboardingPage extends PageView {
     const [, key] = link.match(/^\/?in-app\/?(.*)/) ?? [];
     if (key) this.openStaticPage(key);
     else if (link.includes('http')) openUrlOrAppActionUrl(link);
+  }
+
+  onClickPrivacy(event: Event) {
+    event.preventDefault();
+    this.openStaticPage('infoprivacy');
   }
 
   private openStaticPage(name: string) {

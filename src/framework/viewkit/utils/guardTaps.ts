@@ -11,6 +11,9 @@ export function guardTaps<Arguments extends unknown[], Result>(
     const now = Date.now();
     const isQuiet = now - last >= wait;
     last = now;
-    return isQuiet ? action(...args) : undefined;
+    if (isQuiet) return action(...args);
+    const [event] = args;
+    if (event instanceof Event) event.preventDefault(); // a link would take the shopper out of the app
+    return undefined;
   };
 }
