@@ -1,5 +1,6 @@
 import { context, PageView, type PageViewOptions, type State } from '../../framework';
 import { loadCode, openPage, RetryPage, report } from '../../shell';
+import type { ProductClick } from '../../shell/analytics';
 import { AdServer } from '../models/AdServer';
 import type { BaseProduct } from '../models/BaseProduct';
 import type { Product } from '../models/Product';
@@ -28,6 +29,8 @@ export interface OpenProductOptions {
   currentProductIndex?: number;
   /** Whether it was found by a search for words. */
   isSearch?: boolean;
+  /** The recommendation that has led to it. */
+  recommendation?: ProductClick['actionField'];
 }
 
 /** No list waits for it. Once it is there, no tap does either: even then `import()` takes a frame. */
@@ -72,6 +75,7 @@ function pushProduct(model: Product, options: OpenProductOptions & { isLoaded?: 
     openEnergyEfficiencyPage = false,
     currentProductIndex,
     isSearch = false,
+    recommendation: actionField = {},
   } = options;
   const masterDetails = state.get('masterDetails');
   const itemListNameToCart = getCurrentListName();
@@ -97,7 +101,7 @@ function pushProduct(model: Product, options: OpenProductOptions & { isLoaded?: 
     list: analyticsList,
     currentProductIndex,
   });
-  report('productClick', { ecommerce: { click: { actionField: {}, products: [item], isSearch } } });
+  report('productClick', { ecommerce: { click: { actionField, products: [item], isSearch } } });
 }
 
 /** What the shopper looks at: "home", "category", "productsSearch" ... */

@@ -183,3 +183,18 @@ test('a tap anywhere on the tile opens the product, once', async () => {
   const click = { actionField: {}, products: [item], isSearch: true };
   expect(readClicks()).toEqual([[{ event: 'productClick', ecommerce: { click } }, 'productClick']]);
 });
+
+test('a tap on a recommended product tells which recommendation it was', async () => {
+  const collection = Object.assign(new SearchProducts(), { box: 'product', template: 'similar' });
+  collection.add(createProduct({}));
+  show({}, new ProductsListItemView({ model: collection.at(0) })).openProduct();
+  const click = {
+    actionField: { list: 'product - similar', box: 'product', template: 'similar' },
+  };
+  await vi.waitFor(() =>
+    expect(onAnalytics.mock.calls).toContainEqual([
+      expect.objectContaining({ ecommerce: { click: expect.objectContaining(click) } }),
+      'productClick',
+    ]),
+  );
+});

@@ -10,6 +10,7 @@ import { __, context, ListItemView, type ListItemViewOptions, pubsub } from '../
 import { AccessibilityAriaLabelsValuesEnum, loadCode, report, toPlainText } from '../../shell';
 import { openProductPage } from '../controllers/openProduct';
 import type { Product } from '../models/Product';
+import type { PrudSysProducts } from '../models/PrudSysProducts';
 import type { SearchProduct } from '../models/SearchProduct';
 import type { SearchProducts } from '../models/SearchProducts';
 import { ProductImpressions } from './ProductImpressions';
@@ -153,6 +154,7 @@ export class ProductsListItemView extends ListItemView<SearchProduct> {
       openEnergyEfficiencyPage,
       isSearch: this.isSearch(),
       currentProductIndex: model.collection?.indexOf(model),
+      recommendation: this.getRecommendation(),
     });
     if (analyticsList === 'offersList') {
       report('prodotto-volantino', { data: { id: model.get('code') } });
@@ -175,6 +177,13 @@ export class ProductsListItemView extends ListItemView<SearchProduct> {
 
   private isSearch() {
     return Boolean(this.getList()?.lastQuery);
+  }
+
+  /** The trackers tell the engine what came of it. */
+  private getRecommendation() {
+    const list = this.model.collection as unknown as Partial<PrudSysProducts> | undefined;
+    const { box, template } = list ?? {};
+    return box ? { list: `${box} - ${template}`, box, template } : undefined;
   }
 
   /** What the product was found by. */
