@@ -67,6 +67,7 @@ export class OneTrustUtil {
       ]),
     ) as Record<ConsentInteraction, string>;
     pubsub.on('ot-init:success', reportAccess);
+    pubsub.on('ot-init:error', failure => reportError(failure));
     this.started = this.init();
   }
 
@@ -83,7 +84,7 @@ export class OneTrustUtil {
   private async init() {
     const service = await waitForService(() => platform.consent);
     if (!service) {
-      return pubsub.trigger('ot-init:error', { message: 'OneTrust is not installed' });
+      return pubsub.trigger('ot-init:error', new Error('OneTrust is not installed'));
     }
     this.plugin = service;
     this.initCategoryListeners();

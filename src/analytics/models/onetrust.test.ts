@@ -55,9 +55,11 @@ test('without the service the shopper is told that nothing can be chosen', async
   recordPlatform({});
   const onError = vi.fn();
   pubsub.once('error', onError);
+  const onScriptError = vi.spyOn(window, 'reportError').mockImplementation(() => {});
   const answer = new Promise(resolve => openOneTrustModalView({ force: true }, resolve));
   await vi.advanceTimersByTimeAsync(11_000);
   vi.useRealTimers();
   expect(await answer).toBeInstanceOf(Error);
   expect(onError).toHaveBeenCalledWith('Errore del server OT. Riprova più tardi.');
+  expect(String(onScriptError.mock.calls[0])).toContain('OneTrust is not installed');
 });
