@@ -91,13 +91,14 @@ export class Analytics extends WithEvents {
     return this.lastHit;
   }
 
-  private async deliver({ hit, screenType, query, isPlain }: MappedHit) {
+  private async deliver({ hit, screenType, query, uid, isPlain }: MappedHit) {
     if (!isPlain) {
       await this.setCustomDimensionsAndMetrics(
         this.createCustomDimensions({ 5: screenType, 6: query }),
         this.createCustomMetrics(),
       );
     }
+    if (uid !== undefined) await this.setUID(uid);
     await this.send(hit);
   }
 

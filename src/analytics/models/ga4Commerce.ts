@@ -12,6 +12,7 @@ import {
   describeOrderedProduct,
   describePricedRecord,
   describeProduct,
+  discountOf,
   EURO,
 } from './ga4Items';
 import { getItemListName } from './ga4Screens';
@@ -156,7 +157,10 @@ export const commerceEvents: EventMap = {
     parameters: {
       ...describeCollection(data),
       payment_type: 'PagamentoCassa',
-      items: data.products.map(describeCollectedRecord),
+      items: data.products.map(record => ({
+        ...describeCollectedRecord(record),
+        discount: discountOf(record),
+      })),
     },
   }),
 

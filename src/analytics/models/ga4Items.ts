@@ -102,7 +102,7 @@ export function describeConfirmedRecord(record: CheckoutProduct): Item {
 }
 
 /** Difference of the full price and what is paid; a record's prices may be records themselves. */
-function discountOf(record: CheckoutProduct) {
+export function discountOf(record: CheckoutProduct) {
   const { originalPrice, price } = readPrices(record);
   return difference(originalPrice?.value, price?.discountedValue || price?.originalValue);
 }

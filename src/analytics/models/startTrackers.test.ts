@@ -132,10 +132,31 @@ const table: {
     },
   ],
   productView: [
-    { ecommerce: { detail: { actionField: { list: 'tv' }, products: [tv] } } },
+    {
+      ecommerce: {
+        detail: {
+          actionField: { list: 'tv' },
+          products: [
+            { ...tv, promotionEndDate: '2020-01-01T00:00:00+0000', leadTimeMax: 'presto' },
+          ],
+        },
+      },
+    },
     {
       measurement: 'ea=productDetail&pa=detail&el=TV1',
-      event: ['view_item', { items: [{ item_id: 'TV1', full_price_listino: 400 }] }],
+      event: [
+        'view_item',
+        {
+          items: [
+            {
+              item_id: 'TV1',
+              full_price_listino: 400,
+              giorni_scadenza_promo: expect.any(Number),
+              estimate_max_pre_address: '',
+            },
+          ],
+        },
+      ],
       social: ['fb_mobile_content_view', { fb_content_id: 'TV1' }, 300],
       push: { name: 1002, properties: { productID: 'TV1', productPrice: 300 } },
     },
@@ -204,6 +225,26 @@ const table: {
   viewPromotionBanner: [
     { creativeName: 'Saldi', creativeSlot: 3, promotionId: 'p1', promotionName: 'Saldi' },
     { event: ['view_promotion', { creative_slot: '3', creative_name: 'Saldi' }] },
+  ],
+  select_store_in_checkout: [
+    {
+      data: {
+        value: 300,
+        products: [
+          {
+            code: 'TV1',
+            quantity: 1,
+            price: { originalValue: 300 },
+            originalPrice: { value: 400 },
+          },
+        ] as never,
+      },
+    },
+    { event: ['add_payment_info', { items: [{ price: 300, discount: 100 }] }] },
+  ],
+  availabilityCheck: [
+    { id: 'TV1', name: 'TV 42"' }, // whose category nobody knows
+    { hit: { '&ec': 'prodotto', '&el': '_TV 42"' } },
   ],
   availabilityList: [
     { type: 'nearest', aviable: 2, notAviable: 5 },

@@ -14,6 +14,8 @@ export interface MappedHit {
   /** These two are no fields of the hit, but dimensions of the tracker. */
   screenType?: string;
   query?: string;
+  /** By digest, who has signed up with this event. */
+  uid?: string;
   /** Sent without telling the tracker the dimensions first. */
   isPlain?: boolean;
 }
@@ -55,15 +57,17 @@ const events: { [Name in AnalyticsEvent]?: Mapper<Name> } = {
   signup: ({ data: { type } }) =>
     countEvent(
       type === 'google' ? 'checkout1' : 'account',
-      type === 'google' ? undefined : 'account: registrazione confermata',
+      'account: registrazione confermata',
       type === 'google' ? 'Google Plus' : undefined,
     ),
-  'signup-disabled': () =>
-    countEvent('Registrazione completata', 'Registrazione completata', '', { '&ev': 0 }),
+  'signup-disabled': ({ uid }) => ({
+    ...countEvent('Registrazione completata', 'Registrazione completata', '', { '&ev': 0 }),
+    uid,
+  }),
 
   search: ({ data }) => countEvent('search', data.action, data.label),
   'search-disabled': ({ tipoRicerca, categoria, query }) =>
-    countEvent('Utilizzo strumento di ricerca', tipoRicerca, `${categoria} - ${query}`, {
+    countEvent('Utilizzo strumento di ricerca', tipoRicerca, join(categoria, query), {
       '&ev': 0,
     }),
   'order by-disabled': ({ categoriaFiltro }) =>
@@ -88,7 +92,7 @@ const events: { [Name in AnalyticsEvent]?: Mapper<Name> } = {
     });
   },
   availabilityCheck: ({ category, name }) => ({
-    ...countEvent('prodotto', 'Click controlla disponibilità', `${category}_${name}`),
+    ...countEvent('prodotto', 'Click controlla disponibilità', [category, name].join('_')),
     isPlain: true,
   }),
   availabilityList: ({ type, aviable, notAviable }) => ({
@@ -100,7 +104,7 @@ const events: { [Name in AnalyticsEvent]?: Mapper<Name> } = {
     isPlain: true,
   }),
   notifyAvailability: ({ actionField, products: [product] }) =>
-    countEvent('Notifica disponibilità', `Add - ${product?.category}`, product?.id, {
+    countEvent('Notifica disponibilità', join('Add', product?.category), product?.id, {
       '&cd': actionField.screenName,
     }),
 
@@ -144,7 +148,7 @@ const events: { [Name in AnalyticsEvent]?: Mapper<Name> } = {
     return countEvent(
       'Promozioni Interne',
       'Visualizzazione di promotions',
-      `${first?.list} | ${first?.name}`,
+      [first?.list, first?.name].join(' | '),
       { '&ev': 0, ...fillParamsWithArrayOfPromoImpressions({}, promotions) },
     );
   },
@@ -154,7 +158,7 @@ const events: { [Name in AnalyticsEvent]?: Mapper<Name> } = {
     return countEvent(
       'Promozioni Interne',
       'Click su promozione interna',
-      `${name} | ${creative} | ${position}`,
+      [name, creative, position].join(' | '),
       { '&ev': 0, '&promoa': 'click', ...fillParamsWithArrayOfPromoImpressions({}, promotions) },
     );
   },
@@ -178,6 +182,7 @@ function countWish(action: 'Add' | 'Remove', product: WishedProduct) {
   });
 }
 
+/** What is missing leaves its place empty. */
 function join(...parts: unknown[]) {
   return parts.join(' - ');
 }

@@ -1,3 +1,5 @@
+import { parseISO } from 'date-fns';
+
 const DAY = 86_400_000;
 
 export function isText(value: unknown): value is string {
@@ -16,7 +18,8 @@ export function number(value: unknown) {
 
 /** The whole days from now to a date, below zero when it has passed. */
 export function days(date?: string | null) {
-  return date ? Math.floor((Date.parse(date) - Date.now()) / DAY) : undefined;
+  const left = Math.floor((parseISO(date ?? '').getTime() - Date.now()) / DAY);
+  return Number.isNaN(left) ? undefined : left;
 }
 
 /** How much `price` is below `full`, or 0 when one of them isn't known. */
