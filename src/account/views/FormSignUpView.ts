@@ -83,7 +83,10 @@ export class FormSignUpView extends FormView<Signup> {
     });
     render(content, this.el);
     this.showConsents();
-    this.fields[0]!.focus(300);
+    setTimeout(() => {
+      // The shopper may have begun with another field.
+      if (!this.el.contains(document.activeElement)) this.fields[0]!.focus();
+    }, 300);
   }
 
   /** A choice that was not made is none: its input holds that of the first button. */
