@@ -1,13 +1,25 @@
 import { CompleteProfileAndPayPage } from './CompleteProfileAndPayPage';
-import { StepModalView } from './StepModalView';
+import { type StepModalOptions, StepModalView } from './StepModalView';
+
+type Callback = (isComplete: boolean) => void;
 
 /** Asks for fiscal code and VAT number before a payment by wallet. No screen does so at present. */
 export class CompleteProfileAndPayModalView extends StepModalView {
-  constructor() {
-    super({ event: 'complete', createPage: place => new CompleteProfileAndPayPage(place) });
+  constructor(options?: StepModalOptions) {
+    super({
+      ...options,
+      event: 'complete',
+      createPage: place => new CompleteProfileAndPayPage(place),
+    });
   }
 
-  static completeProfileAndPay(callback: (isComplete: boolean) => void) {
-    return new CompleteProfileAndPayModalView().ask('complete', callback);
+  static completeProfileAndPay(
+    options: StepModalOptions | Callback,
+    callback: Callback = () => {},
+  ): CompleteProfileAndPayModalView {
+    if (typeof options === 'function') {
+      return CompleteProfileAndPayModalView.completeProfileAndPay({}, options);
+    }
+    return new CompleteProfileAndPayModalView(options).ask('complete', callback);
   }
 }

@@ -1,13 +1,19 @@
 import { SignupAndPayPage } from './SignupAndPayPage';
-import { StepModalView } from './StepModalView';
+import { type StepModalOptions, StepModalView } from './StepModalView';
+
+type Callback = (isSignedUp: boolean) => void;
 
 /** Lets a guest make an account before a payment by wallet. No screen asks for it at present. */
 export class SignupAndPayModalView extends StepModalView {
-  constructor() {
-    super({ event: 'signup', createPage: place => new SignupAndPayPage(place) });
+  constructor(options?: StepModalOptions) {
+    super({ ...options, event: 'signup', createPage: place => new SignupAndPayPage(place) });
   }
 
-  static signupAndPay(callback: (isSignedUp: boolean) => void) {
-    return new SignupAndPayModalView().ask('signup', callback);
+  static signupAndPay(
+    options: StepModalOptions | Callback,
+    callback: Callback = () => {},
+  ): SignupAndPayModalView {
+    if (typeof options === 'function') return SignupAndPayModalView.signupAndPay({}, options);
+    return new SignupAndPayModalView(options).ask('signup', callback);
   }
 }

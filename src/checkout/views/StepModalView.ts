@@ -1,7 +1,9 @@
 import { context, type PageView } from '../../framework';
 import { PageModalView, type PageModalViewOptions, type Place } from '../../shell';
 
-interface StepModalViewOptions extends Omit<PageModalViewOptions, 'createPage'> {
+export type StepModalOptions = Omit<PageModalViewOptions, 'createPage'>;
+
+interface StepModalViewOptions extends StepModalOptions {
   createPage(place: Place): PageView;
   /** What its page triggers when the step is done. */
   event: string;
