@@ -200,10 +200,11 @@ export class CheckoutResumeView extends AppView<PlaceOrder> {
     for (const image of this.views.values()) (image as ImageView).render();
   }
 
-  /** One for each product. */
+  /** The first one of each product. */
   getLines() {
     const { entries = [] } = this.model.get('orderData') ?? {};
-    return [...new Map(entries.map(line => [line.product.code, line])).values()];
+    const codes = entries.map(({ product }) => product.code);
+    return entries.filter((line, index) => codes.indexOf(line.product.code) === index);
   }
 
   /** The address of a product's picture. */

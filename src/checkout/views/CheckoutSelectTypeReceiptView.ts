@@ -118,6 +118,7 @@ export class CheckoutSelectTypeReceiptView extends AppView<CartAddress> {
     }
     this.listenTo(this.model, 'change', this.render);
     this.listenTo(this.order, 'change:invoice change:enableEReceipt', this.render);
+    this.debounce('onClickButtonBilling');
     this.debounce('onClickButtonSelectBillingAddress');
   }
 
