@@ -7,14 +7,20 @@ type Callback = (error: null, isConfirmed: false) => void;
 
 /** The saved cards in a dialog of a tablet. Triggers "close". */
 export class PaymentMethodsModalView extends PageModalView {
-  /** Calls back once, when the dialog closes. */
-  static open({ collection }: { collection: CartPaymentMethods }, callback?: Callback) {
+  /** Shows the cards among the ways to pay the cart. Calls back once, when the dialog closes. */
+  static open(
+    options: { collection?: CartPaymentMethods } | Callback,
+    callback?: Callback,
+  ): PaymentMethodsModalView {
+    if (typeof options === 'function') return PaymentMethodsModalView.open({}, options);
+    const { collection = context.cart!.paymentMethods } = options;
     const cards = collection.getTokens();
     const modal = new PaymentMethodsModalView({
       createPage: place => new PaymentMethodsPage({ ...place, collection: cards }),
     });
     modal.once('close', () => callback?.(null, false));
     context.viewstack.pushView(modal, { animated: true });
+    return modal;
   }
 
   addClass() {

@@ -18,16 +18,15 @@ interface Verdict {
 }
 
 /** What the service is asked about, of an address or of a shopper. */
-type Place = {
-  [Name in 'districtName' | 'town' | 'streetName' | 'streetNumber' | 'postalCode' | 'note']?:
-    | string
-    | null;
-};
+type Place = Partial<Record<PlaceField, string | null>>;
+
+type PlaceField =
+  'districtName' | 'district' | 'town' | 'streetName' | 'streetNumber' | 'postalCode' | 'note';
 
 /** Asks the service about an address. Without an answer the address stands as it was typed. */
 export function normalizeAddress(address: Place) {
   const query: NormalizeQuery = {
-    district: address.districtName,
+    district: address.districtName || address.district,
     town: address.town,
     street: address.streetName,
     civic: address.streetNumber,
