@@ -141,7 +141,7 @@ test('a store that was chosen halfway is known when the shopper goes on', async 
   await until(() => expect(notices).toHaveLength(1));
   viewstack.popView(viewstack.getView());
   await press('Conferma la prenotazione');
-  await until(() => expect(sent.some(path => path.includes('/orderConfirmation'))).toBe(true));
+  await isShown('NUMERO ORDINE');
 });
 
 test('a way to a home that the server refuses leaves the choice open', async () => {
