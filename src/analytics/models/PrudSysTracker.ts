@@ -5,7 +5,7 @@ import type { AnalyticsEvent, AnalyticsEvents } from '../../shell/analytics';
 declare module '../../framework/context' {
   interface Context {
     /** What the engine for recommendations knows of this visit. No step of the start asks for it. */
-    prudSys?: { sessionId: string | null; tracker: PrudSysTracker };
+    prudSys?: { sessionId: string | null; tracker?: PrudSysTracker };
   }
 }
 
