@@ -1,4 +1,5 @@
 import { context } from '../../framework';
+import { platform } from '../../platform';
 import { createLayer } from '../../shell';
 import { OneTrustModalView } from '../views/OneTrustModalView';
 import { OneTrustPreferenceCenterPage } from '../views/OneTrustPreferenceCenterPage';
@@ -16,17 +17,16 @@ viewstack.on('pushed popped', () => {
 
 /** Ends once the shopper has chosen. */
 export async function showBanner() {
-  const bannerData = await context.onetrust!.getPluginInstance()!.getBannerData();
+  const bannerData = await platform.consent!.getBannerData();
   await new Promise(resolve => OneTrustModalView.showModal({ bannerData, viewstack }, resolve));
 }
 
 export async function showPreferenceCenter() {
   const modal = viewstack.getFirstInstanceFromClassType(OneTrustModalView);
   if (!modal) return;
-  const { onetrust } = context;
-  const bannerData = await onetrust!.getPluginInstance()!.getBannerData();
+  const bannerData = await platform.consent!.getBannerData();
   const { state } = modal;
-  const texts = await onetrust!.readStatuses();
+  const texts = await context.onetrust!.readStatuses();
   const page = new OneTrustPreferenceCenterPage({ state, bannerData, ...texts });
   page.viewstack.pushView(page, { animated: true });
 }

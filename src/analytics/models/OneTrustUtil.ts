@@ -123,12 +123,12 @@ export class OneTrustUtil {
   }
 
   /** Asks for each group of consents how it stands. One that can't be read counts as unknown. */
-  async readStatuses() {
-    const groupData = await this.plugin!.getPreferenceCenterData();
+  async readStatuses(getService = () => this.plugin!) {
+    const groupData = await getService().getPreferenceCenterData();
     const before = context.onetrustConsents.C0004;
     const groupConsent = await Promise.all(
       groupData.Groups.map(async ({ CustomGroupId }) => {
-        const status = this.plugin!.getConsentStatusForCategory(CustomGroupId);
+        const status = getService().getConsentStatusForCategory(CustomGroupId);
         const consentStatus = await status.catch(() => -1);
         context.onetrustConsents[CustomGroupId] = consentStatus;
         return { customGroupId: CustomGroupId, consentStatus };

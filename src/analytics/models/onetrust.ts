@@ -33,12 +33,15 @@ export async function openOneTrustModalView(
   callback();
 }
 
-/** Shows what the shopper can agree to, one by one. Switches that were never saved are forgotten. */
+/**
+ * Shows what the shopper can agree to, one by one, once the service has all its texts. Switches that
+ * were never saved are forgotten. The analysts count each question to the service.
+ */
 export async function openPreferenceCenterPage() {
   context.onetrustConsentsTemp = {};
   try {
-    await getService();
-    await context.onetrust!.readStatuses();
+    await (await getService()).getBannerData();
+    await context.onetrust!.readStatuses(() => context.onetrust!.getPluginInstance()!);
   } catch {
     return pubsub.trigger('error', serviceError());
   }
