@@ -28,7 +28,7 @@ const checkRow = (view: CheckoutCheckRowsView, field: Consent, text: unknown) =>
   </div>`;
 
 const installation = () => html`
-  ${__(installationCommitment)} <u class="js-fgas-info" role="link" tabindex="0">${__("Leggi l'informativa")}</u>`;
+  ${__(installationCommitment)} <button class="link js-fgas-info">${__("Leggi l'informativa")}</button>`;
 
 /** What the shopper agrees to with the order. */
 export class CheckoutCheckRowsView extends AppView<PlaceOrder> {
