@@ -1,6 +1,6 @@
 import type { Cart } from '../../cart/models/Cart';
 import type { WalletPayment } from '../../cart/models/walletPurchase';
-import { call, context, env } from '../../framework';
+import { call, context, env, type Step } from '../../framework';
 import { platform, type WalletLine, type WalletRequest, type WalletResult } from '../../platform';
 
 declare module '../../framework/context' {
@@ -53,6 +53,14 @@ export class ApplePay {
   static readonly APPLE_PAY_PAYMENT_REQUEST_RESULTS_LOCKED_PIN = 'locked-pin';
 
   private options: Required<ApplePayOptions>;
+
+  /** Makes the wallet of this run of the app. */
+  static middleware(options: ApplePayOptions): Step {
+    return (context, next) => {
+      context.applePay = new ApplePay(options);
+      next();
+    };
+  }
 
   constructor(options: ApplePayOptions) {
     if (!options?.merchantIdentifier) {
@@ -219,8 +227,9 @@ export class ApplePay {
 
 /** Gives the wallet, which is the same one for the whole run. */
 export function openWallet() {
-  context.applePay ??= new ApplePay({ merchantIdentifier: env.APPLE_PAY_MERCHANT_ID });
-  return context.applePay;
+  const options = { merchantIdentifier: env.APPLE_PAY_MERCHANT_ID };
+  if (!context.applePay) ApplePay.middleware(options)(context, () => {});
+  return context.applePay!;
 }
 
 function answer(work: Promise<unknown>, callback: Callback) {
