@@ -41,6 +41,7 @@ export function createShortRecord(product: Product) {
     picture,
     thumb: picture,
     title: product.title,
+    manufacturer: product.brand,
     url: getWebPath(product),
     productEan: product.ean,
     flixmediaCodeDistributor: distributor,
