@@ -18,8 +18,9 @@ const screenNames: Record<string, string> = {
 
 /** What the analysts call a screen. Deep inside the app it is the last part of its own name. */
 export function findScreenName(name: string): string | undefined {
-  const parts = name.split('/');
-  return parts.length > 2 ? parts.at(-1) : screenNames[name.split('?q=')[0]!];
+  const screen = name.split('?q=')[0]!; // the words of a search are no place
+  const parts = screen.split('/');
+  return parts.length > 2 ? parts.at(-1) : screenNames[screen];
 }
 
 const listNames: Record<string, string> = {
