@@ -9,7 +9,7 @@ import type { CartEntry } from './CartEntries';
 import type { CartPaymentMethods } from './CartPaymentMethods';
 import { CartZelvaroPoint } from './CartZelvaroPoint';
 import { FillableCart } from './FillableCart';
-import { type CartCallback, tell } from './ServerCart';
+import { type CartCallback, tell } from './Operations';
 import type { WalletPayment } from './walletPurchase';
 
 declare module '../../framework/context' {

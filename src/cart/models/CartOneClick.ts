@@ -1,7 +1,7 @@
 import type { BaseProduct } from '../../catalogue/models/BaseProduct';
 import { __, call, context } from '../../framework';
 import { Cart } from './Cart';
-import { type CartCallback, tell } from './ServerCart';
+import { type CartCallback, tell } from './Operations';
 
 /** A cart for one purchase of one product. The shopper's own cart stays as it is. */
 export class CartOneClick extends Cart {

@@ -17,6 +17,9 @@ interface ReferencesOptions extends FetchOptions {
 
 /** Finds for each line of a cart what goes well with it. The lines keep it: this list stays empty. */
 export class CartProductsReferences extends CartCollection<Model> {
+  /** The products of which the lines know already what goes well with them. */
+  private knownFor?: string;
+
   url() {
     return this.parent.getResourceUrl('references');
   }
@@ -25,6 +28,20 @@ export class CartProductsReferences extends CartCollection<Model> {
     // Repeated as they are: a list among the parameters would be written with brackets.
     const query = codes.map(code => `codes=${encodeURIComponent(code)}`).join('&');
     return super.fetch({ ...options, url: `${this.url()}?${query}` });
+  }
+
+  /** Asks again when other products are in the cart. */
+  update() {
+    const { entries } = this.parent;
+    const codes = entries.map(({ product }) => String(product.id));
+    if (codes.join() === this.knownFor || this.parent.isEmpty()) return;
+    this.knownFor = codes.join();
+    const error = () => this.forget();
+    this.fetch({ reset: true, network: 'cart:products:references', codes, error });
+  }
+
+  forget() {
+    this.knownFor = undefined;
   }
 
   parse({ referenceList = [] }: { referenceList?: ReferencesRecord[] }) {

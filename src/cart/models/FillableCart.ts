@@ -5,7 +5,8 @@ import type { Product } from '../../catalogue/models/Product';
 import { __, type AjaxError, ask, type Backbone, call, context, isAnswered } from '../../framework';
 import { report, writeTimestamp } from '../../shell';
 import { CartEntry, type EntryCallback } from './CartEntries';
-import { type CartCallback, ServerCart, tell } from './ServerCart';
+import { type CartCallback, tell } from './Operations';
+import { ShopperCart } from './ShopperCart';
 
 type AddCallback = CartCallback<CartEntry>;
 
@@ -26,7 +27,7 @@ interface Addition {
 }
 
 /** A cart takes products, services and coupons. After each change the server tells the rest. */
-export class FillableCart extends ServerCart {
+export class FillableCart extends ShopperCart {
   addVoucher(code: string, callback?: CartCallback) {
     tell(this.sendVoucher('add', code), callback);
   }

@@ -1,5 +1,8 @@
 import type { HybrisAuth } from '../../account/models/HybrisAuth';
-import { call, env, REQUEST_TIME } from '../../framework';
+import { askForAnswer, call, env, REQUEST_TIME } from '../../framework';
+
+/** Gets the error first: most often the request that failed. */
+export type CartCallback<Answer = unknown> = (error?: unknown, answer?: Answer) => void;
 
 /** How a request ends that was called off. Nobody is told of it. */
 export const calledOff = { status: 0, statusText: 'abort' };
@@ -42,6 +45,16 @@ export class Operations {
     return within(STEP_TIME, step());
   }
 
+  /** Takes a step that asks the server, and gives what it answers. */
+  send(request: Parameters<typeof askForAnswer>[0]) {
+    return this.go(() => askForAnswer(request));
+  }
+
+  /** While somebody's token has run out, they count as not signed in. */
+  isLogged() {
+    return this.getUserId() !== env.API_USER_ANONYMOUS;
+  }
+
   /** As the addresses name the shopper. Whoever has a token that has run out is nobody. */
   getUserId() {
     const { auth, actingFor } = this;
@@ -61,6 +74,17 @@ export class Operations {
       call(done => this.auth.getToken(done)),
     );
   }
+}
+
+/** Tells the end of an operation to whom it may concern. */
+export function tell<Answer>(
+  operation: Promise<Answer>,
+  callback: CartCallback<Answer> = () => {},
+) {
+  operation.then(
+    answer => callback(null, answer),
+    failure => callback(failure ?? calledOff),
+  );
 }
 
 function within<Answer>(time: number, work: Promise<Answer>) {

@@ -1,7 +1,7 @@
 import { call, pubsub } from '../../framework';
 import { whileBusy } from '../../shell';
 import type { ServerAnswer } from '../../shell/views/notifications/messages';
-import type { CartCallback } from '../models/ServerCart';
+import type { CartCallback } from '../models/Operations';
 
 /**
  * Covers the app while the cart is changed, and shows the message that the server may have for the

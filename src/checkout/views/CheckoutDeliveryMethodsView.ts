@@ -1,7 +1,7 @@
 import { html, nothing, render } from 'lit-html';
 import { HomeDeliveriesMethodPage, StoreDeliveryPage } from '../../cart';
 import type { Cart } from '../../cart/models/Cart';
-import type { CartCallback } from '../../cart/models/ServerCart';
+import type { CartCallback } from '../../cart/models/Operations';
 import {
   __,
   AppView,
