@@ -1,15 +1,14 @@
-import type { OrderActionName } from '../../checkout/models/orderActions';
 import type { PlaceOrder } from '../../checkout/models/PlaceOrder';
 import { __, call, context } from '../../framework';
 import type { Address, AddressType } from '../../profile/models/Address';
-import type { CheckoutProgress, OrderedProduct } from '../../shell/analytics';
 import { Store } from '../../stores/models/Store';
 import { CartDeliveryMethod, type DeliveryAnswer } from './CartDeliveryMethods';
-import type { CartEntry } from './CartEntries';
 import type { CartPaymentMethods } from './CartPaymentMethods';
 import { CartZelvaroPoint } from './CartZelvaroPoint';
+import { describeProgress } from './describeProgress';
 import { FillableCart } from './FillableCart';
 import { type CartCallback, tell } from './Operations';
+import { createOrder, prepareOrder } from './prepareOrder';
 import type { WalletPayment } from './walletPurchase';
 
 declare module '../../framework/context' {
@@ -32,12 +31,15 @@ interface HomeDeliveryOptions {
 }
 
 const noDelivery = "Errore durante l'assegnazione del metodo di spedizione";
-const needsNewTerms = "Per procedere con l'ordine devi accettare le nuove condizioni di vendita.";
 
 /** Few pay by the phone's wallet. */
 const loadWalletPurchase = () => import('./walletPurchase');
 
-/** The shopper's cart: what is in it, how it gets to the shopper, and how it becomes an order. */
+/**
+ * The shopper's cart: how it gets to the shopper, how it is paid, and how it becomes an order. What
+ * comes before that stands in the classes below, one on the other: `FillableCart` takes products,
+ * `ShopperCart` finds the cart on the server, and `ServerCart` holds what the server tells.
+ */
 export class Cart extends FillableCart {
   static readonly PAYMENT_METHOD_IN_STORE = 'PagamentoCassa';
   static readonly DELIVERY_MODE_IN_STORE = 'RitiroInNegozio';
@@ -165,6 +167,12 @@ export class Cart extends FillableCart {
     return this;
   }
 
+  /** Reads one of its addresses as a step of an operation. */
+  readAddress(type: AddressType) {
+    const network = `user:${type}`;
+    return this.send(handlers => this[`${type}Address`].fetch({ ...handlers, network }));
+  }
+
   /** Asks how it can be paid: also by which saved cards. */
   fetchPaymentMethods(callback?: CartCallback<CartPaymentMethods>) {
     const fetch = async () => {
@@ -172,6 +180,12 @@ export class Cart extends FillableCart {
       return this.paymentMethods;
     };
     tell(this.use(fetch), callback);
+  }
+
+  /** The same as a step of an operation. */
+  readPaymentMethods() {
+    const network = `${this.prefixNetwork}:paymentMethods`;
+    return this.send(handlers => this.paymentMethods.fetch({ network, reset: true, ...handlers }));
   }
 
   /** Whether the cart, as far as it is known, can be paid in this way. */
@@ -209,6 +223,14 @@ export class Cart extends FillableCart {
     return this;
   }
 
+  isPayableInStore() {
+    return (
+      this.isDeliveryModePickUpStoreSync() &&
+      Boolean(this.getDeliveryStore()) &&
+      this.paymentMethods.has(Cart.PAYMENT_METHOD_IN_STORE)
+    );
+  }
+
   isDeliveryModePickUpStoreSync() {
     return this.getDeliveryMode('code') === Cart.DELIVERY_MODE_IN_STORE;
   }
@@ -216,14 +238,6 @@ export class Cart extends FillableCart {
   /** Whether something in it can't be collected in a store. */
   isPickUpStoreDisabled() {
     return this.get('cartContainsOnlyHomeDeliveryProducts');
-  }
-
-  isStoreServiceCart() {
-    return this.get('isStoreServiceCart');
-  }
-
-  checkContainProductsService() {
-    return this.entries.some(({ product }) => product?.isStoreService());
   }
 
   /** Asks all that the checkout must know, and gives the order that it fills in. */
@@ -237,11 +251,11 @@ export class Cart extends FillableCart {
       return this;
     }
     const prepare = async () => {
-      const order = options.order ?? (await this.createOrder());
+      const order = options.order ?? (await createOrder(this));
       const { billingAddress, shippingAddress } = this;
       Object.assign(order, { billingAddress, shippingAddress });
       tell(
-        this.use(() => this.prepareOrder(order)),
+        this.use(() => prepareOrder(this, order)),
         (failure, addresses) => {
           if (failure) this.reload(() => callback(failure, order));
           else callback(null, order, addresses);
@@ -275,100 +289,8 @@ export class Cart extends FillableCart {
   }
 
   /** What the trackers hear at a step of the checkout. */
-  toAnalytics(step = 1, option?: string, isOption = false, trackStep?: number): CheckoutProgress {
-    const mode = this.getDeliveryMode();
-    const { voucher, productSubTotal, totalPriceForCart, deliveryCost } = this.attributes;
-    const total = (step === 1 && productSubTotal) || totalPriceForCart;
-    return {
-      event: isOption ? 'checkout_option' : 'checkout',
-      ecommerce: {
-        checkout: {
-          actionField: {
-            trackStep,
-            step,
-            shippingMethod: mode?.code ?? '',
-            shippingCode: mode?.group,
-            affiliation: this.paymentMethodCode ?? undefined,
-            ...(option && { option }),
-            ...(voucher && { coupon: voucher.code }),
-          },
-          productEntryNumber: this.get('productEntryNumber') ?? 0,
-          totalPrice: total?.value ?? 0,
-          products: this.entries.models.flatMap(line => this.describeLine(line)),
-          shippingAmount: deliveryCost?.value,
-        },
-      },
-    };
-  }
-
-  private isPayableInStore() {
-    return (
-      this.isDeliveryModePickUpStoreSync() &&
-      Boolean(this.getDeliveryStore()) &&
-      this.paymentMethods.has(Cart.PAYMENT_METHOD_IN_STORE)
-    );
-  }
-
-  private async createOrder() {
-    const { PlaceOrder } = await import('../../checkout/models/PlaceOrder');
-    const { containsFGASProduct, enableEReceipt } = this.attributes;
-    const order = {
-      containsFGASProduct,
-      enableEReceipt,
-      inStorePay: this.deliveryStore.isEnableStorePayment(),
-      webStorePay: this.deliveryStore.isEnableWebPayment(),
-    };
-    return new PlaceOrder(order, { parent: this, auth: this.auth });
-  }
-
-  private async prepareOrder(order: PlaceOrder) {
-    const check = (customAction: OrderActionName) =>
-      this.send(handlers => order.fetch({ ...handlers, customAction }));
-
-    // One after the other they would take a slow phone many seconds.
-    const readings = [
-      check('obtainAddress'),
-      this.readPaymentMethods(),
-      this.read(),
-      this.readAddress('billing'),
-      this.readAddress('shipping'),
-      check('newTermsAccepted'),
-      check('checkDeliveryPayment'),
-      check('maySpendLoyaltyPoints'),
-    ];
-    await Promise.allSettled(readings); // none may end in the next operation
-    const [addresses] = await Promise.all(readings);
-    if (!order.newTermsAccepted) throw new Error(__(needsNewTerms));
-    order.isPickUpStore = this.isPayableInStore();
-    this.checkPaymentMethod(order);
-    const card = order.maySpendLoyaltyPoints && context.user?.zelvaroCard;
-    const network = 'zelvaroCard:load';
-    if (card) await this.send(handlers => card.fetch({ ...handlers, network }));
-
-    const hasDigitalReceipt = this.get('enableEReceipt') && context.configuration.digitalReceipt();
-    order.setInvoice(!hasDigitalReceipt || order.hasInvoice());
-    return addresses;
-  }
-
-  /** An order that is prepared again keeps the choice of its shopper, as long as it can be paid so. */
-  private checkPaymentMethod(order: PlaceOrder) {
-    const { creditCardToken, paymentModeCode } = order.attributes;
-    const chosen = [paymentModeCode, creditCardToken].filter(Boolean) as string[];
-    if (paymentModeCode && chosen.every(code => this.paymentMethods.has(code))) return;
-    const [onlyMethod, anotherOne] = this.paymentMethods.models;
-    const onlyCode = anotherOne ? null : (onlyMethod?.get('code') ?? null);
-    order.set({ paymentModeCode: onlyCode, creditCardToken: '' });
-  }
-
-  /** A line and, behind it, its services. */
-  private describeLine(line: CartEntry): OrderedProduct[] {
-    const store = this.isDeliveryModePickUpStoreSync() && {
-      selectedStoreCode: this.getDeliveryStore('code') ?? 'N/A',
-    };
-    return [
-      { ...line.toAnalytics(), updatedLeadTimeMax: line.get('leadTimeMax'), ...store },
-      ...line.activeServices.map(service => service.toAnalytics()),
-    ];
+  toAnalytics(step = 1, option?: string, isOption = false, trackStep?: number) {
+    return describeProgress(this, { step, option, isOption, trackStep });
   }
 
   private async chooseAtHome(mode: CartDeliveryMethod) {
@@ -394,15 +316,5 @@ export class Cart extends FillableCart {
   private readDeliveryMethods(prefix = this.prefixNetwork) {
     const network = `${prefix}:deliveryMethods`;
     return this.send(handlers => this.deliveryMethods.fetch({ network, ...handlers }));
-  }
-
-  private readAddress(type: AddressType) {
-    const network = `user:${type}`;
-    return this.send(handlers => this[`${type}Address`].fetch({ ...handlers, network }));
-  }
-
-  protected readPaymentMethods() {
-    const network = `${this.prefixNetwork}:paymentMethods`;
-    return this.send(handlers => this.paymentMethods.fetch({ network, reset: true, ...handlers }));
   }
 }

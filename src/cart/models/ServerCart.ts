@@ -118,6 +118,14 @@ export class ServerCart extends AppModel<CartAttributes> {
     return this.entries.length === 0;
   }
 
+  isStoreServiceCart() {
+    return this.get('isStoreServiceCart');
+  }
+
+  checkContainProductsService() {
+    return this.entries.some(({ product }) => product?.isStoreService());
+  }
+
   isOffline() {
     return this.offline;
   }

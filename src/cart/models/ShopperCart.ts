@@ -132,8 +132,8 @@ export class ShopperCart extends ServerCart {
     return this.operations.go(step);
   }
 
-  /** Gives what the server answers. */
-  protected send(request: Parameters<Operations['send']>[0]) {
+  /** Takes a step of an operation that asks the server, and gives what it answers. */
+  send(request: Parameters<Operations['send']>[0]) {
     return this.operations.send(request);
   }
 
@@ -149,7 +149,8 @@ export class ShopperCart extends ServerCart {
     if (Date.now() - this.readTime > FRESH_TIME) await this.find();
   }
 
-  protected async read(options: Backbone.ModelFetchOptions = {}) {
+  /** Reads the cart as a step of an operation. Others `reload` it. */
+  async read(options: Backbone.ModelFetchOptions = {}) {
     const network = `${this.prefixNetwork}:reload`;
     try {
       await this.send(handlers => this.fetch({ network, ...options, ...handlers }));
