@@ -31,6 +31,7 @@ import { CartSummaryView } from './CartSummaryView';
 import { changeCart } from './changeCart';
 import { StickyCartButtonView } from './StickyCartButtonView';
 import './CartPage.css';
+import './purchasePage.css';
 
 declare module '../../framework/pubsub' {
   interface AppEvents {
@@ -134,7 +135,7 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
   }
 
   addClass() {
-    return 'cart-page';
+    return 'cart-page purchase-page';
   }
 
   get listName() {

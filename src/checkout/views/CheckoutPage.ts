@@ -22,6 +22,7 @@ import type { PlaceOrder } from '../models/PlaceOrder';
 import { completionBox, contactBox } from './contactBox';
 import { createParts } from './createParts';
 import { findSections } from './findSections';
+import '../../cart/views/purchasePage.css';
 import './CheckoutPage.css';
 
 declare module '../../framework/pubsub' {
@@ -134,7 +135,7 @@ export class CheckoutPage extends PageView<Cart> {
   }
 
   addClass() {
-    return 'checkout-page';
+    return 'checkout-page purchase-page';
   }
 
   /** It comes in complete: the shopper has waited for the server already. */
@@ -254,7 +255,8 @@ export class CheckoutPage extends PageView<Cart> {
     const sections = this.findSections();
     this.showSections(sections);
     this.updateActions(sections);
-    render((this.isLarge ? largeLayout : smallLayout)(this, sections), this.el);
+    const layout = this.isLarge ? largeLayout : smallLayout;
+    render(html`<div class="content">${layout(this, sections)}</div>`, this.el);
     this.shouldHideKlarnaMethodPayment();
   }
 
