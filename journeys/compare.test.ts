@@ -7,6 +7,7 @@ test('choose products in a list, see what they differ in, and keep the best', as
   await choose.first().tap();
   await expect(bar).toHaveText(/Seleziona ancora 1 prodotto/);
   await choose.first().tap();
+  await expect(bar).toHaveText(/Confronta 2 prodotti/);
   await choose.first().tap();
   await bar.getByRole('button', { name: 'Confronta 3 prodotti' }).tap();
 
@@ -15,6 +16,7 @@ test('choose products in a list, see what they differ in, and keep the best', as
   await expect(brands.getByRole('cell')).toHaveCount(3);
   const same = table.getByRole('row', { name: /^Tipo di display LED/ });
   await expect(same).toBeVisible();
+  await page.waitForTimeout(500); // the dialog and its bar come to rest
   await page.getByRole('switch', { name: 'Solo differenze' }).tap();
   await expect(same).toBeHidden();
   await expect(brands).toBeVisible();
