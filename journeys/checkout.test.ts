@@ -1,8 +1,5 @@
 import { expect, type Page, test } from '@playwright/test';
 
-// Each goes from the sign-in to the receipt.
-test.describe.configure({ timeout: 60_000 });
-
 test.use({
   permissions: ['geolocation'],
   geolocation: { latitude: 45.464, longitude: 9.19 },

@@ -3,7 +3,6 @@ import { expect, type Page, test } from '@playwright/test';
 
 // A phone on which the app has just been installed.
 test.use({ storageState: { cookies: [], origins: [] } });
-test.describe.configure({ timeout: 90_000 });
 
 async function passSlides(page: Page) {
   for (const name of ['privacy', 'services', 'services2']) {
