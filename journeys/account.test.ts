@@ -1,10 +1,5 @@
 import { expect, type Page, test } from '@playwright/test';
-
-const button = (page: Page, name: string) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true });
-
-/** The page on top is the last. */
-const field = (page: Page, label: string) => page.getByLabel(label, { exact: true }).last();
+import { button, field } from './shopper.ts';
 
 async function fill(page: Page, values: Record<string, string>) {
   for (const [label, value] of Object.entries(values)) await field(page, label).fill(value);

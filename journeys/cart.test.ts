@@ -1,9 +1,5 @@
 import { expect, type Page, test } from '@playwright/test';
-
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true });
-
-const badge = (page: Page) => page.locator('.js-tab-bar-toolbar-cart-count');
+import { badge, button } from './shopper.ts';
 
 /** The lines of the cart on show. */
 const lines = (page: Page) => page.locator('.cart-page-item-wrapper');

@@ -1,7 +1,5 @@
-import { expect, type Page, test } from '@playwright/test';
-
-const button = (page: Page, name: string) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true });
+import { expect, test } from '@playwright/test';
+import { button, signIn } from './shopper.ts';
 
 test('a tester with the access code starts the app on other servers, signed out', async ({
   page,
@@ -11,11 +9,7 @@ test('a tester with the access code starts the app on other servers, signed out'
     localStorage.setItem('app:init', 'true');
     localStorage.setItem('demo:consent', '{}');
   });
-  await page.goto('/?platform=ios#user');
-  await button(page, 'ACCEDI').tap();
-  await page.getByLabel('E-mail o username', { exact: true }).fill('giulia@example.com');
-  await page.getByLabel('Password', { exact: true }).fill('Prova-1234');
-  await button(page, 'Accedi').tap();
+  await signIn(page, 'giulia@example.com');
   await expect(button(page, 'MODIFICA PROFILO')).toBeVisible();
 
   await button(page, 'Informazioni').tap();

@@ -1,7 +1,5 @@
-import { expect, type Page, test } from '@playwright/test';
-
-const button = (page: Page, name: string) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true });
+import { expect, test } from '@playwright/test';
+import { button } from './shopper.ts';
 
 test('a card holder wins with a code from the store, then by shaking, and sees the promotion', async ({
   page,

@@ -1,24 +1,15 @@
 import { expect, type Page, test } from '@playwright/test';
+import { button, field, signIn } from './shopper.ts';
 
-const button = (page: Page, name: string) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true });
-
-async function signIn(page: Page, username: string) {
-  await page.goto('/?platform=ios#user');
-  await button(page, 'ACCEDI').tap();
-  await page.getByLabel('E-mail o username', { exact: true }).fill(username);
-  await page.getByLabel('Password', { exact: true }).fill('Prova-1234');
-  await button(page, 'Accedi').tap();
+async function openProfile(page: Page, username: string) {
+  await signIn(page, username);
   await expect(button(page, 'MODIFICA PROFILO')).toBeVisible();
 }
-
-/** The page on top is the last. */
-const field = (page: Page, label: string) => page.getByLabel(label, { exact: true }).last();
 
 test('save products from a list, a product and the cart; label one, and buy it', async ({
   page,
 }) => {
-  await signIn(page, 'luca+wishes@example.com');
+  await openProfile(page, 'luca+wishes@example.com');
   await page.goto('/?platform=ios#productlist/C2101');
   await button(page, 'Salva in wishlist').first().tap();
   await expect(button(page, 'Prodotto già salvato in wishlist')).toHaveCount(1);
@@ -54,7 +45,7 @@ test('save products from a list, a product and the cart; label one, and buy it',
 test('ask for a loyalty card, and put the coupon into the cart that comes with it', async ({
   page,
 }) => {
-  await signIn(page, 'luca+card@example.com');
+  await openProfile(page, 'luca+card@example.com');
   await page.goto('/?platform=ios#product/NUB210154');
   await button(page, 'Aggiungi al carrello').first().tap();
   await expect(page.locator('.js-tab-bar-toolbar-cart-count')).toHaveText('1');

@@ -1,19 +1,13 @@
 import { expect, type Page, test } from '@playwright/test';
+import { button, signIn } from './shopper.ts';
 
 const shopper = 'giulia+orders@example.com';
 const commerce = '/b2ccommercews/v2/zel';
 
-const button = (page: Page, name: string) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true });
-
-/** Signs in on the profile tab. Answers the key to the shopper's data. */
-async function signIn(page: Page) {
-  await page.goto('/?platform=ios#user');
-  await button(page, 'ACCEDI').tap();
-  await page.getByLabel('E-mail o username', { exact: true }).fill(shopper);
-  await page.getByLabel('Password', { exact: true }).fill('Prova-1234');
+/** Signs in, and answers the key to the shopper's data. */
+async function openProfile(page: Page) {
   const request = page.waitForRequest(/\/users\/giulia.*access_token=/);
-  await button(page, 'Accedi').tap();
+  await signIn(page, shopper);
   await expect(page.getByRole('heading', { name: 'Giulia' })).toBeVisible();
   return new URL((await request).url()).searchParams.get('access_token')!;
 }
@@ -34,7 +28,7 @@ async function placeOrder(page: Page, access_token: string) {
 }
 
 test('a shopper orders, cancels a parcel, and sends back what came broken', async ({ page }) => {
-  const code = await placeOrder(page, await signIn(page));
+  const code = await placeOrder(page, await openProfile(page));
   const order = page.locator('.orders-list-item').filter({ hasText: code });
   await button(page, 'I miei ordini').tap();
   await order.getByText('In attesa di conferma').tap();

@@ -1,21 +1,15 @@
 import { expect, type Page, test } from '@playwright/test';
+import { button, signIn } from './shopper.ts';
 
 test.use({
   permissions: ['geolocation'],
   geolocation: { latitude: 45.464, longitude: 9.19 },
 });
 
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true });
-
 const nearby = (page: Page) => page.getByRole('tabpanel', { name: 'Vicino a te' });
 
 test('a product is collected in a store, and then brought home after all', async ({ page }) => {
-  await page.goto('/?platform=ios#user');
-  await button(page, 'ACCEDI').tap();
-  await page.getByLabel('E-mail o username').fill('luca+pickup@example.com');
-  await page.getByLabel('Password', { exact: true }).fill('Prova-1234');
-  await button(page, 'Accedi').tap();
+  await signIn(page, 'luca+pickup@example.com');
   await expect(page.getByRole('heading', { name: 'Luca' })).toBeVisible();
 
   await page.goto('/?platform=ios#product/NUB210154');

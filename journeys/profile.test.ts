@@ -1,24 +1,11 @@
-import { expect, type Page, test } from '@playwright/test';
-
-const button = (page: Page, name: string) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true });
-
-/** The page on top is the last. */
-const field = (page: Page, label: string) => page.getByLabel(label, { exact: true }).last();
-
-async function openProfile(page: Page) {
-  await page.goto('/?platform=ios#user');
-  await button(page, 'ACCEDI').tap();
-  await field(page, 'E-mail o username').fill('luca+profile@example.com');
-  await field(page, 'Password').fill('Prova-1234');
-  await button(page, 'Accedi').tap();
-  await expect(page.getByRole('heading', { name: 'Luca' })).toBeVisible();
-}
+import { expect, test } from '@playwright/test';
+import { button, field, signIn } from './shopper.ts';
 
 test('a new shopper adds a picture, completes the data and decides about each consent', async ({
   page,
 }) => {
-  await openProfile(page);
+  await signIn(page, 'luca+profile@example.com');
+  await expect(page.getByRole('heading', { name: 'Luca' })).toBeVisible();
   const buffer = await page.screenshot();
   await button(page, 'Cambia la tua foto').tap();
   const [chooser] = await Promise.all([

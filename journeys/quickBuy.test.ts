@@ -1,11 +1,6 @@
 import { expect, type Page, test } from '@playwright/test';
+import { badge, button } from './shopper.ts';
 
-test.describe.configure({ timeout: 60_000 });
-
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true });
-
-const badge = (page: Page) => page.locator('.js-tab-bar-toolbar-cart-count');
 const receipt = (page: Page) => page.getByRole('dialog', { name: 'Riepilogo ordine' });
 
 async function openProduct(page: Page, code: string) {

@@ -1,0 +1,20 @@
+import type { Page } from '@playwright/test';
+
+/** One that the shopper can see: the pages below the top one keep theirs. */
+export const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true });
+
+/** The page on top is the last. */
+export const field = (page: Page, label: string) => page.getByLabel(label, { exact: true }).last();
+
+/** How many pieces the tab bar counts in the cart. */
+export const badge = (page: Page) => page.locator('.js-tab-bar-toolbar-cart-count');
+
+/** Signs in on the profile tab, with the password of all accounts of the demo shop. */
+export async function signIn(page: Page, username: string) {
+  await page.goto('/?platform=ios#user');
+  await button(page, 'ACCEDI').tap();
+  await field(page, 'E-mail o username').fill(username);
+  await field(page, 'Password').fill('Prova-1234');
+  await button(page, 'Accedi').tap();
+}
