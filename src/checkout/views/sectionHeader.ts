@@ -1,20 +1,16 @@
-import { html, nothing } from 'lit-html';
+import { html } from 'lit-html';
 import { __ } from '../../framework';
 
 interface SectionHeader {
   title: string;
-  /** Without it nothing can be changed here. */
-  onEdit?(): void;
+  onEdit(): void;
 }
 
-/** The title of a section of the checkout. */
+/** The title of a section of the checkout, and the way to change what it shows. */
 export const sectionHeader = ({ title, onEdit }: SectionHeader) => html`
   <header>
     <h2>${title}</h2>
-    ${onEdit ? editButton(title, onEdit) : nothing}
+    <button class="tool-button edit" aria-label=${`${__('Modifica')}: ${title}`} @click=${onEdit}>
+      <i class="icon-edit"></i>
+    </button>
   </header>`;
-
-const editButton = (title: string, onEdit: () => void) => html`
-  <button class="tool-button edit" aria-label=${`${__('Modifica')}: ${title}`} @click=${onEdit}>
-    <i class="icon-edit"></i>
-  </button>`;
