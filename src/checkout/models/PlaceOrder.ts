@@ -1,6 +1,7 @@
 import type { HybrisAuth } from '../../account/models/HybrisAuth';
 import type { Cart } from '../../cart/models/Cart';
 import type { CartAddress } from '../../cart/models/CartAddress';
+import { tell } from '../../cart/models/Operations';
 import { Product } from '../../catalogue/models/Product';
 import {
   __,
@@ -270,10 +271,6 @@ export class PlaceOrder extends AppModel<PlaceOrderAttributes> {
     });
     this.authorizeApplePay = true;
   }
-}
-
-function tell(work: Promise<unknown>, callback: OrderCallback = () => {}) {
-  work.then(() => callback(), callback);
 }
 
 function writeCents({ amount }: WalletTransaction) {
