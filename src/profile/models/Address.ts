@@ -1,3 +1,4 @@
+import { findPhoneLengthProblem, isNumeric } from '../../account/models/profileChecks';
 import type { User } from '../../account/models/User';
 import { AppModel, type Backbone, context } from '../../framework';
 import {
@@ -164,7 +165,7 @@ export class Address extends AppModel<AddressAttributes> {
         'postalCode',
         !postalCode && missing,
         postalCode?.length !== 5 && 'Lunghezza del campo diversa da 5',
-        !/^\d+$/.test(postalCode ?? '') && 'Il campo deve essere solo numerico',
+        !isNumeric(postalCode) && 'Il campo deve essere solo numerico',
       ],
     ]);
   }
@@ -273,9 +274,8 @@ function checkInvoice(
 
 function checkPhone(phone: string | undefined): FieldCheck[] {
   if (!phone) return [['phone', 'Inserire numero valido']];
-  const isOfRightLength = phone.length >= 9 && phone.length <= 14;
   return [
-    ['phone', !isOfRightLength && 'Il numero di telefono può essere lungo dai 9 ai 14 caratteri'],
-    ['phone', !/^\d+$/.test(phone) && 'Il numero telefono può contenere solo numeri'],
+    ['phone', findPhoneLengthProblem(phone)],
+    ['phone', !isNumeric(phone) && 'Il numero telefono può contenere solo numeri'],
   ];
 }
