@@ -116,10 +116,8 @@ export abstract class OrderRequestPage extends PageView<Order> {
   checkActions() {
     clearTimeout(this.checkTimer);
     this.checkTimer = window.setTimeout(() => {
-      const choices = this.getChoices();
-      const ticked = choices.filter(({ isTicked }) => isTicked);
-      for (const choice of choices) if (!choice.isTicked) choice.resetReason();
-      this.isComplete = ticked.length > 0 && ticked.every(choice => choice.getReason());
+      for (const choice of this.getChoices()) if (!choice.isTicked) choice.resetReason();
+      this.isComplete = !this.findFault();
       this.render();
     }, CHECK_DELAY);
   }
