@@ -10,7 +10,6 @@ import {
   OrderReturnStepPage,
   type UserSelection,
 } from './OrderReturnStepPage';
-import './OrderReturnStepPage.css';
 
 interface OrderReturnStep2PageOptions extends OrderReturnStepOptions {
   hideSearch?: boolean;

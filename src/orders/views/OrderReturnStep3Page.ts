@@ -9,7 +9,6 @@ import {
   OrderReturnStepPage,
   type UserSelection,
 } from './OrderReturnStepPage';
-import './OrderReturnStepPage.css';
 
 interface OrderReturnStep3PageOptions extends OrderReturnStepOptions {
   userSelection: UserSelection;

@@ -7,6 +7,7 @@ import {
   type ReturnRequest,
 } from '../models/CancelReturnOrder';
 import type { Order } from '../models/Order';
+import './OrderReturnStepPage.css';
 
 export interface OrderReturnStepOptions extends PageViewOptions<Order> {
   model: Order;
