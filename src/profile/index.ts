@@ -2,6 +2,7 @@ export * from './controllers/addresses';
 export { openBesideMenu } from './controllers/areas';
 export { createFloatingViews } from './controllers/floatingViews';
 export { AddressesPage } from './views/AddressesPage';
+export * from './views/createField';
 export { DistrictField } from './views/DistrictField';
 export { EditorPage, type EditorPageOptions } from './views/EditorPage';
 export { EgonAddressesSuggestionsPage } from './views/EgonAddressesSuggestionsPage';

@@ -3,16 +3,18 @@ import { createRegistrationConsent, registrationConsents, writeConsents } from '
 import {
   __,
   type AjaxError,
-  type Collection,
   context,
   type FormValues,
   type FormViewOptions,
   type Model,
-  SelectField,
-  TextField,
-  type TextFieldOptions,
 } from '../../framework';
-import { DistrictField, InterestsView, ProfileFormView } from '../../profile';
+import {
+  createChoice,
+  createText,
+  DistrictField,
+  InterestsView,
+  ProfileFormView,
+} from '../../profile';
 import { openPrivacyNotice, report } from '../../shell';
 import type { ZelvaroCard } from '../models/ZelvaroCard';
 import './FormRequestZelvaroCardView.css';
@@ -196,12 +198,4 @@ function createPersonFields() {
     }),
     createChoice('profession', 'Professione', professions),
   ];
-}
-
-function createText(field: string, label: string, options?: Partial<TextFieldOptions>) {
-  return new TextField({ field, label: __(label), invalid: true, ...options });
-}
-
-function createChoice(field: string, label: string, collection: Collection, invalid = true) {
-  return new SelectField({ field, label: __(label), collection, firstOptionEmpty: true, invalid });
 }

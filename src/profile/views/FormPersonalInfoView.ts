@@ -1,14 +1,7 @@
 import { html, render } from 'lit-html';
 import type { User } from '../../account/models/User';
-import {
-  __,
-  type Collection,
-  context,
-  type FormViewOptions,
-  SelectField,
-  TextField,
-  type TextFieldOptions,
-} from '../../framework';
+import { __, context, type FormViewOptions, type TextField } from '../../framework';
+import { createChoice, createText } from './createField';
 import { DistrictField } from './DistrictField';
 import { RecordFormView } from './RecordFormView';
 
@@ -132,12 +125,4 @@ function createFields() {
     createChoice('profession', 'Professione', professions),
     createText('numberOfFamilyMembers', 'Numero componenti nucleo famigliare', { type: 'tel' }),
   ];
-}
-
-function createText(field: string, label: string, options: Partial<TextFieldOptions>) {
-  return new TextField({ field, label: __(label), invalid: true, ...options });
-}
-
-function createChoice(field: string, label: string, collection: Collection, invalid = true) {
-  return new SelectField({ field, label: __(label), collection, firstOptionEmpty: true, invalid });
 }
