@@ -41,6 +41,7 @@ export async function loadAllFeatures(_context: Context, next: Next) {
   next();
   await whenStill(HEAD_START);
   for (const name of Object.keys(features) as FeatureName[]) {
+    if (codes[name]) continue; // every route comes by here
     await loadFeature(name).catch(() => {}); // who opens one of its screens is told
     await whenStill();
   }

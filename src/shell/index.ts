@@ -27,7 +27,7 @@ export { BackButton } from './services/BackButton';
 export { citrus } from './services/citrus';
 export { Fingerprint, requestFingerPrint } from './services/Fingerprint';
 export { headercolor } from './services/headercolor';
-export { Idfa } from './services/Idfa';
+export { askForTracking, Idfa } from './services/Idfa';
 export { Performance } from './services/Performance';
 export { statusbar } from './services/statusbar';
 export { Vibrate } from './services/Vibrate';

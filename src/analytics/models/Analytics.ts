@@ -1,6 +1,6 @@
 import { context, device, env, pubsub, type Step, WithEvents } from '../../framework';
 import { type Hit, platform } from '../../platform';
-import { hasAdvertisingConsent } from '../../shell';
+import { askForTracking, hasAdvertisingConsent } from '../../shell';
 import type { AnalyticsEvent } from '../../shell/analytics';
 import { describeConsents, readOptIn } from './consents';
 import { type MappedHit, mapToHit } from './universalHits';
@@ -222,15 +222,8 @@ export class Analytics extends WithEvents {
   /** Only an Android phone gives it here: an iPhone asks its owner at the start. */
   private async readAdvertisingId() {
     if (!device.isAndroid() || !platform.tracking) return;
-    const { tracking } = platform;
     try {
-      let information = await tracking.getInformation();
-      if (information.isLimited && information.permission === 'notDetermined') {
-        if ((await tracking.requestPermission()) === 'authorized') {
-          information = await tracking.getInformation();
-        }
-      }
-      this.idfa = information.advertisingId;
+      this.idfa = (await askForTracking(platform.tracking)).advertisingId;
     } catch {
       // It stays unknown.
     }

@@ -2,6 +2,7 @@ import { digest } from '../../account/models/digests';
 import { __, context, device, env, pubsub } from '../../framework';
 import { type ConsentProfile, type ConsentService, platform } from '../../platform';
 import { report } from '../../shell';
+import { categories } from './consents';
 import { waitForService } from './waitForService';
 
 declare module '../../framework/context' {
@@ -30,8 +31,6 @@ interface OneTrustOptions {
 
 /** What the service reports of a category. */
 type ConsentChange = Event & { categoryId: string; consentStatus: number };
-
-const categories = ['C0001', 'C0002', 'C0003', 'C0004', 'C0005'];
 
 /** The service's own codes for what was tapped, on Android and on an iPhone. */
 const interactions = {

@@ -1,6 +1,7 @@
 import { context } from '../../framework';
 
-const categories = ['C0001', 'C0002', 'C0003', 'C0004', 'C0005'];
+/** All kinds of consent. */
+export const categories = ['C0001', 'C0002', 'C0003', 'C0004', 'C0005'];
 
 /** Such as "C0001:1,C0002:0", of those kinds of consent whose state is known. */
 export function describeConsents() {

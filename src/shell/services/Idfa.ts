@@ -7,7 +7,8 @@ export const Idfa = {
     return async (context, next) => {
       if (device.isMobileApp() && device.isIos() && platform.tracking) {
         try {
-          const hasId = Boolean(await requestAdvertisingId(platform.tracking));
+          const { isLimited, advertisingId } = await askForTracking(platform.tracking);
+          const hasId = !isLimited && Boolean(advertisingId);
           if (hasId) context.settings.set('idfa:isSet', true);
           await platform.advertiserTracking?.setEnabled(hasId);
         } catch {
@@ -19,10 +20,10 @@ export const Idfa = {
   },
 };
 
-async function requestAdvertisingId(tracking: Tracking) {
+/** What the phone tells of its advertising id, once its owner has answered whether it may. */
+export async function askForTracking(tracking: Tracking) {
   const information = await tracking.getInformation();
-  if (!information.isLimited) return information.advertisingId;
-  if (information.permission !== 'notDetermined') return undefined;
-  if ((await tracking.requestPermission()) !== 'authorized') return undefined;
-  return (await tracking.getInformation()).advertisingId;
+  if (!information.isLimited || information.permission !== 'notDetermined') return information;
+  if ((await tracking.requestPermission()) !== 'authorized') return information;
+  return { ...(await tracking.getInformation()), isLimited: false };
 }
