@@ -1,12 +1,11 @@
 import { expect, type Page, test } from '@playwright/test';
-import { badge, button } from './shopper.ts';
+import { badge, button, openProduct } from './shopper.ts';
 
 /** The lines of the cart on show. */
 const lines = (page: Page) => page.locator('.cart-page-item-wrapper');
 
 async function add(page: Page, code: string) {
-  await page.goto('about:blank'); // else the last product's button is still there to tap
-  await page.goto(`/?platform=ios#product/${code}`);
+  await openProduct(page, code);
   const top = page.locator('.ui-page:not([inert])');
   await top.getByRole('button', { name: 'Aggiungi al carrello' }).first().tap();
 }

@@ -1,12 +1,7 @@
 import { expect, type Page, test } from '@playwright/test';
-import { badge, button } from './shopper.ts';
+import { badge, button, openProduct } from './shopper.ts';
 
 const receipt = (page: Page) => page.getByRole('dialog', { name: 'Riepilogo ordine' });
-
-async function openProduct(page: Page, code: string) {
-  await page.goto('about:blank'); // else the last product's button is still there to tap
-  await page.goto(`/?platform=ios#product/${code}`);
-}
 
 async function fillCart(page: Page) {
   await openProduct(page, 'LUD530133');

@@ -18,3 +18,8 @@ export async function signIn(page: Page, username: string) {
   await field(page, 'Password').fill('Prova-1234');
   await button(page, 'Accedi').tap();
 }
+
+export async function openProduct(page: Page, code: string) {
+  await page.goto('about:blank'); // else the last product's button is still there to tap
+  await page.goto(`/?platform=ios#product/${code}`);
+}
