@@ -122,8 +122,8 @@ function paintHills([x, y]: Vector): Vector {
   return Math.hypot(x + 1.2, y - 1.78) < 0.08 ? [0.9, 0.5, 0.2] : [0.86, 0.8, 0.68];
 }
 
-function scale([red, green, blue]: Vector, factor: number): Vector {
-  return [red * factor, green * factor, blue * factor];
+export function scale(vector: Vector, factor: number): Vector {
+  return [vector[0] * factor, vector[1] * factor, vector[2] * factor];
 }
 
 function modulo(value: number, size: number) {

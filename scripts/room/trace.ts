@@ -1,5 +1,5 @@
 import { roomPicture } from '../../src/platform/roomPicture.ts';
-import { type Thing, things, type Vector, window } from './room.ts';
+import { scale, type Thing, things, type Vector, window } from './room.ts';
 
 /** The light of an afternoon: that of the sky comes from everywhere, that of the sun straight. */
 const sky: Vector = [3.4, 3.7, 4.1];
@@ -233,10 +233,6 @@ function along(start: Vector, ray: Vector, distance: number): Vector {
 
 function multiply(one: Vector, other: Vector): Vector {
   return [one[0] * other[0], one[1] * other[1], one[2] * other[2]];
-}
-
-function scale(vector: Vector, factor: number): Vector {
-  return [vector[0] * factor, vector[1] * factor, vector[2] * factor];
 }
 
 function dot(one: Vector, other: Vector) {
