@@ -159,7 +159,7 @@ export class Address extends AppModel<AddressAttributes> {
       [
         'streetNumber',
         !streetNumber && validateStreetNumber && missing,
-        !/^[a-z\d /-]+$/i.test(streetNumber?.trim() ?? '') && 'Formato numero civico non valido!',
+        !isStreetNumber(streetNumber) && 'Formato numero civico non valido!',
       ],
       [
         'postalCode',
@@ -213,6 +213,11 @@ export class Address extends AppModel<AddressAttributes> {
     const place = ['streetName', 'streetNumber', 'postalCode', 'town', 'districtName'] as const;
     return [...names, ...place].some(name => !this.get(name));
   }
+}
+
+/** Such as "12/B". */
+export function isStreetNumber(text: string | null | undefined) {
+  return /^[a-z\d /-]+$/i.test(text?.trim() ?? '');
 }
 
 function checkRecipient(address: Partial<AddressAttributes>, validateTaxCode: boolean) {

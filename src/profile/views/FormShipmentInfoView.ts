@@ -7,7 +7,7 @@ import {
   pubsub,
   type TextFieldOptions,
 } from '../../framework';
-import type { Address } from '../models/Address';
+import { type Address, isStreetNumber } from '../models/Address';
 import { checkIfCAPbelongsToSanMarino, isSanMarino } from '../models/EgonAddresses';
 import { type PlaceField, PlaceFields } from './PlaceFields';
 import { ProfileFormView } from './ProfileFormView';
@@ -152,8 +152,7 @@ export class FormShipmentInfoView extends ProfileFormView<Address> {
 
   private checkNumber() {
     const { streetNumber, streetName } = this.place.views;
-    const isNumber = /^[a-z\d /-]+$/i.test(streetNumber.getValue().trim());
-    const isKnown = isNumber && streetName.mark === 'normalized';
+    const isKnown = isStreetNumber(streetNumber.getValue()) && streetName.mark === 'normalized';
     streetNumber.setMark(isKnown ? 'normalized' : undefined);
   }
 
