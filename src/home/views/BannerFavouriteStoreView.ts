@@ -62,7 +62,7 @@ const availability = (isAvailable: boolean, banner: BannerFavouriteStoreView) =>
   isAvailable
     ? html`
         <p class="availability">${__('Disponibile per il ritiro entro 5 gg lavorativi')}</p>
-        <button class="collect" @click=${() => banner.onDeliveryInStoreButtonClick()}>
+        <button class="main-action collect" @click=${() => banner.onDeliveryInStoreButtonClick()}>
           ${__('Spedisci qui')}
         </button>`
     : html`<p class="availability">${__('Non disponibile al ritiro in negozio')}</p>`;

@@ -32,7 +32,7 @@ export class BannerHeroView extends BannerView {
         <div class="information">
           <h2 class="banner-hero-title">${richText(subtitle)}</h2>
           <p class="banner-hero-sub-title">${richText(description)}</p>
-          <button class="banner-hero-button-discover" @click=${onTap}>${__('Scopri')}</button>
+          <button class="main-action banner-hero-button-discover" @click=${onTap}>${__('Scopri')}</button>
         </div>
       </div>
       ${addShareButton(this, description)}`;

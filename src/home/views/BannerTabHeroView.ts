@@ -46,7 +46,7 @@ const slide = ({ item, picture, onButtonTap }: Hero, onSlideTap: () => void) => 
         <p class="subtitle">${richText(subtitle)}</p>
         <p>${richText(description)}</p>
         <button
-          class="prod-info-button js-banner-tabhero-prod-info-button"
+          class="main-action prod-info-button js-banner-tabhero-prod-info-button"
           ?hidden=${!buttonLink?.visible}
           @click=${onButtonTap}
         >

@@ -20,6 +20,6 @@ export const discoverSlide = ({ title, categoryCode, onDiscover }: DiscoverSlide
     >
       <h3>${richText(title)}</h3>
       <p>${__('vieni a scoprire tutte le offerte')}</p>
-      <button @click=${onDiscover}>${__('Scopri')}</button>
+      <button class="main-action" @click=${onDiscover}>${__('Scopri')}</button>
     </div>`;
 };
