@@ -1,5 +1,4 @@
 import { html, render } from 'lit-html';
-import { ButtonShareView } from '../../buttons';
 import { openProductPage } from '../../catalogue';
 import { ask } from '../../framework';
 import { getServerUrl, toPlainText, whileBusy } from '../../shell';
@@ -7,6 +6,7 @@ import type { BannerViewOptions } from './BannerView';
 import { createInformation } from './bannerInformation';
 import { addPictureAt } from './bannerPicture';
 import { CarouselBannerView } from './CarouselBannerView';
+import { createShareButton } from './shareButton';
 import './productBanner.css';
 
 const gallery = (pictures: HTMLElement[]) => html`
@@ -67,14 +67,10 @@ export class BannerProductView extends CarouselBannerView {
 
   private createShareButton() {
     const { title, description } = this.model.attributes;
-    const subject = toPlainText(title);
-    const button = new ButtonShareView({
-      subject,
-      message: toPlainText(description),
+    return createShareButton(this, {
+      subject: toPlainText(title),
+      message: description,
       url: getServerUrl(this.model.product1!.get('url')),
-      chooserTitle: subject,
     });
-    this.addSubView('buttonShare', button);
-    return button.render().el;
   }
 }

@@ -1,9 +1,9 @@
 import { html, render } from 'lit-html';
-import { ButtonShareView } from '../../buttons';
 import { openProductPage } from '../../catalogue';
 import { richText, toPlainText } from '../../shell';
 import { BannerView, type BannerViewOptions } from './BannerView';
 import { createInformation } from './bannerInformation';
+import { createShareButton } from './shareButton';
 import { YoutubeVideoPlayerView } from './YoutubeVideoPlayerView';
 import './productBanner.css';
 
@@ -41,11 +41,7 @@ export class BannerVideoView extends BannerView {
   }
 
   private createShareButton() {
-    const { title, description, videoUrl: url } = this.model.attributes;
-    const subject = toPlainText(title) || 'video';
-    const message = toPlainText(description);
-    const button = new ButtonShareView({ subject, message, url, chooserTitle: subject });
-    this.addSubView('buttonShare', button);
-    return button.render().el;
+    const { title, description: message, videoUrl: url } = this.model.attributes;
+    return createShareButton(this, { subject: toPlainText(title) || 'video', message, url });
   }
 }

@@ -164,6 +164,7 @@ export class HomePage extends PageViewWithAriaHiddenHandler {
     }
     this.render();
   }
+
   /** While the search is open, its lists lie over the page. */
   onQuickSearchChangeStatus(status: string) {
     const isDefault = status.startsWith('default');

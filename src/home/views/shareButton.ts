@@ -1,4 +1,4 @@
-import { ButtonShareView } from '../../buttons';
+import { ButtonShareView, type ButtonShareViewOptions } from '../../buttons';
 import { toPlainText } from '../../shell';
 import type { BannerView } from './BannerView';
 
@@ -10,12 +10,18 @@ export function addShareButton(
 ) {
   const { title, appShareUrl: url } = banner.model.attributes;
   if (!url) return undefined;
-  const subject = toPlainText(title);
+  return createShareButton(banner, { subject: toPlainText(title), message, files, url });
+}
+
+/** Hands on what a banner shows: its product, for instance. */
+export function createShareButton(
+  banner: BannerView,
+  { subject, message, ...content }: ButtonShareViewOptions,
+) {
   const button = new ButtonShareView({
+    ...content,
     subject,
     message: toPlainText(message),
-    files,
-    url,
     chooserTitle: subject,
   });
   banner.addSubView('buttonShare', button);
