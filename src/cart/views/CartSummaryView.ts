@@ -11,14 +11,7 @@ import {
   money,
   pubsub,
 } from '../../framework';
-import {
-  getServerUrl,
-  openDeliveryInformation,
-  openOutside,
-  openPage,
-  report,
-  StaticPage,
-} from '../../shell';
+import { getServerUrl, openDeliveryInformation, openLegalPage, openOutside } from '../../shell';
 import type { Cart } from '../models/Cart';
 import type { CartEntries, CartEntry } from '../models/CartEntries';
 import { deliveryEstimate } from './deliveryEstimate';
@@ -162,10 +155,7 @@ export class CartSummaryView extends AppView<Cart> {
   }
 
   onInfoResoRitiro() {
-    const title = __('Reso e diritto di recesso');
-    openPage(place => new StaticPage({ ...place, key: 'resoritiro', title }), {
-      state: this.state,
-    });
-    report('screenView', { screenType: 'profile', screenName: 'info/withdrawal-rights' });
+    const title = 'Reso e diritto di recesso';
+    openLegalPage('resoritiro', title, 'info/withdrawal-rights', this.state);
   }
 }
