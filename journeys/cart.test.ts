@@ -1,5 +1,5 @@
 import { expect, type Page, test } from '@playwright/test';
-import { badge, button, openProduct } from './shopper.ts';
+import { badge, button, openProduct, sendSignIn } from './shopper.ts';
 
 /** The lines of the cart on show. */
 const lines = (page: Page) => page.locator('.cart-page-item-wrapper');
@@ -45,9 +45,7 @@ test('a guest fills the cart, signs in, and comes to the door of the checkout', 
   await page.goto('/?platform=ios#cart');
   await expect(tv.locator('output')).toHaveText('3');
   await button(page, 'Accedi').first().tap();
-  await page.getByLabel('E-mail o username', { exact: true }).fill('luca+journey@example.com');
-  await page.getByLabel('Password', { exact: true }).fill('Prova-1234');
-  await button(page, 'Accedi').last().tap();
+  await sendSignIn(page, 'luca+journey@example.com');
   await expect(button(page, 'Vai alla cassa').first()).toBeVisible();
   await expect(tv.locator('output')).toHaveText('3');
 

@@ -1,4 +1,5 @@
 import { expect, type Page, test } from '@playwright/test';
+import { sendSignIn } from './shopper.ts';
 
 test.use({
   permissions: ['geolocation'],
@@ -104,9 +105,7 @@ for (const { name, label, pay } of ways) {
     await page.goto('/?platform=ios#user');
     await page.getByRole('button', { name: 'Indirizzi di spedizione' }).tap();
     // Each try needs a cart that nobody has ordered yet.
-    await page.getByLabel('E-mail o username').fill(`giulia+${Date.now()}@example.com`);
-    await page.getByLabel('Password', { exact: true }).fill('Prova-1234');
-    await page.getByRole('button', { name: 'Accedi', exact: true }).tap();
+    await sendSignIn(page, `giulia+${Date.now()}@example.com`);
     await expect(page.getByRole('article').first()).toBeVisible();
 
     await page.getByRole('button', { name: 'Carrello' }).tap();

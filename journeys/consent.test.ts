@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto';
 import { expect, type Page, test } from '@playwright/test';
+import { sendSignIn } from './shopper.ts';
 
 // A phone on which the app has just been installed.
 test.use({ storageState: { cookies: [], origins: [] } });
@@ -47,9 +48,7 @@ for (const choice of ['refuses', 'accepts'] as const) {
     await expect(banner).toBeHidden();
     await passSlides(page);
     await page.getByRole('button', { name: 'Accedi/Registrati' }).tap();
-    await page.getByLabel('E-mail o username').fill(email);
-    await page.getByLabel('Password', { exact: true }).fill('Prova-1234');
-    await page.getByRole('button', { name: 'Accedi', exact: true }).tap();
+    await sendSignIn(page, email);
     await page.getByRole('button', { name: 'Aggiungi al carrello' }).first().tap();
     await buyByPayPal(page);
 

@@ -1,16 +1,12 @@
 import { expect, test } from '@playwright/test';
-import { button } from './shopper.ts';
+import { button, sendSignIn } from './shopper.ts';
 
 test('a card holder wins with a code from the store, then by shaking, and sees the promotion', async ({
   page,
 }, { retry }) => {
   await page.goto('/?platform=ios');
   await button(page, 'Sei in negozio?').tap();
-  await page
-    .getByLabel('E-mail o username', { exact: true })
-    .fill(`giulia+games${retry}@example.com`);
-  await page.getByLabel('Password', { exact: true }).fill('Prova-1234');
-  await button(page, 'Accedi').tap();
+  await sendSignIn(page, `giulia+games${retry}@example.com`);
 
   await button(page, 'Scansiona').tap();
   await page.getByRole('textbox').last().fill('EURO10'); // there is no camera

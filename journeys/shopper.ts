@@ -10,13 +10,18 @@ export const field = (page: Page, label: string) => page.getByLabel(label, { exa
 /** How many pieces the tab bar counts in the cart. */
 export const badge = (page: Page) => page.locator('.js-tab-bar-toolbar-cart-count');
 
-/** Signs in on the profile tab, with the password of all accounts of the demo shop. */
+/** Signs in on the profile tab. */
 export async function signIn(page: Page, username: string) {
   await page.goto('/?platform=ios#user');
   await button(page, 'ACCEDI').tap();
+  await sendSignIn(page, username);
+}
+
+/** Wherever the app asks for it. All accounts of the demo shop have the same password. */
+export async function sendSignIn(page: Page, username: string) {
   await field(page, 'E-mail o username').fill(username);
   await field(page, 'Password').fill('Prova-1234');
-  await button(page, 'Accedi').tap();
+  await button(page, 'Accedi').last().tap();
 }
 
 export async function openProduct(page: Page, code: string) {
