@@ -1,4 +1,4 @@
-import { openProductPage, ProductsPage } from '../../catalogue';
+import { ProductsPage } from '../../catalogue';
 import type { BaseProduct } from '../../catalogue/models/BaseProduct';
 import { SearchProducts } from '../../catalogue/models/SearchProducts';
 import { __, context } from '../../framework';
@@ -33,7 +33,7 @@ export class BannerExtraDiscountedView extends DiscoverBannerView {
   }
 
   onSwipeClick(product: BaseProduct) {
-    openProductPage(product, { analyticsScreenName: 'home', analyticsList: 'banner' });
+    this.openProduct(product);
   }
 
   onDiscoverClick() {

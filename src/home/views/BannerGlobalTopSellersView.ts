@@ -1,5 +1,4 @@
 import { html } from 'lit-html';
-import { openProductPage } from '../../catalogue';
 import type { BannerProduct } from '../../catalogue/models/BannerProducts';
 import { PrudSysGlobalTopSellers } from '../../catalogue/models/PrudSysGlobalTopSellers';
 import { __, context } from '../../framework';
@@ -32,7 +31,7 @@ export class BannerGlobalTopSellersView extends ProductsBannerView {
   }
 
   onProductTap({ id }: BannerProduct) {
-    openProductPage(String(id), { analyticsScreenName: 'home', analyticsList: 'banner' });
+    this.openProduct(String(id));
   }
 
   /** As many as the banner is wide and high, on phones too. */

@@ -1,5 +1,4 @@
 import { html, render } from 'lit-html';
-import { openProductPage } from '../../catalogue';
 import {
   AccessibilityAriaLabelsValuesEnum,
   getStaticAddress,
@@ -120,7 +119,7 @@ export class BannerMosaicView extends BannerView {
 
   onEyeTap({ pinnedProduct, pinnedLink }: Tile) {
     if (!pinnedProduct) return this.openLink(pinnedLink!);
-    openProductPage(pinnedProduct, { analyticsScreenName: 'home', analyticsList: 'banner' });
+    this.openProduct(pinnedProduct);
     report('wall-tap_eye', { data: { code: pinnedProduct } });
   }
 

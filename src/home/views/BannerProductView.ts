@@ -1,5 +1,4 @@
 import { html, render } from 'lit-html';
-import { openProductPage } from '../../catalogue';
 import { ask } from '../../framework';
 import { getServerUrl, toPlainText, whileBusy } from '../../shell';
 import type { BannerViewOptions } from './BannerView';
@@ -53,11 +52,7 @@ export class BannerProductView extends CarouselBannerView {
   async onTap() {
     const product = this.model.product1!;
     if (!(await whileBusy(ask(options => product.fetch(options))))) return;
-    openProductPage(product, {
-      state: this.state,
-      analyticsScreenName: 'home',
-      analyticsList: 'banner',
-    });
+    this.openProduct(product, { state: this.state });
   }
 
   private createGallery() {

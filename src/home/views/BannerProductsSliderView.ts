@@ -1,7 +1,7 @@
 import { html, nothing, render } from 'lit-html';
 import type { Swiper } from 'swiper/types';
 import { ButtonWishlistView, NvtCompareButtonView } from '../../buttons';
-import { openCategoryPage, openProductPage, openProductsPage } from '../../catalogue';
+import { openCategoryPage, openProductsPage } from '../../catalogue';
 import { fetchCategories } from '../../catalogue/controllers/loadCategories';
 import type { Product } from '../../catalogue/models/Product';
 import { __, type BaseView, context } from '../../framework';
@@ -135,15 +135,6 @@ export class BannerProductsSliderView extends CarouselBannerView {
     if (!code) return;
     const open = getLvlFromCategoryCode(code) === 'lvl3' ? openProductsPage : openCategoryPage;
     fetchCategories(context, () => open(code, this.state));
-  }
-
-  private openProduct(product: Product, options = {}) {
-    openProductPage(product, {
-      state: this.state,
-      analyticsScreenName: 'home',
-      analyticsList: 'banner',
-      ...options,
-    });
   }
 
   private createSlide(product: Product): ProductSlide {

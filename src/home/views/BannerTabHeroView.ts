@@ -1,6 +1,5 @@
 import { html, nothing, render } from 'lit-html';
 import { styleMap } from 'lit-html/directives/style-map.js';
-import { openProductPage } from '../../catalogue';
 import {
   AccessibilityAriaLabelsValuesEnum,
   getStaticAddress,
@@ -122,7 +121,7 @@ export class BannerTabHeroView extends CarouselBannerView {
   onButtonTap({ buttonLink, zelBannerComponent }: TabHeroItem) {
     const code = zelBannerComponent?.product1?.code;
     if (buttonLink?.external && buttonLink.url) this.openLink(buttonLink.url);
-    else if (code) openProductPage(code, { analyticsScreenName: 'home', analyticsList: 'banner' });
+    else if (code) this.openProduct(code);
   }
 
   onFilmTap({ buttonLink }: HeroComponentAttributes) {

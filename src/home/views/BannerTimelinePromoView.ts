@@ -1,5 +1,4 @@
 import { html, nothing, render } from 'lit-html';
-import { openProductPage } from '../../catalogue';
 import type { Product } from '../../catalogue/models/Product';
 import { money } from '../../framework';
 import {
@@ -119,8 +118,7 @@ export class BannerTimelinePromoView extends CarouselBannerView {
   }
 
   onSlideTap({ uid = '', product }: Entry) {
-    const { state } = this;
-    openProductPage(product, { state, analyticsScreenName: screenName, analyticsList: 'banner' });
+    this.openProduct(product, { analyticsScreenName: screenName });
     report('timeline-tap', {
       event: `timeline-tap-${slugify(this.model.get('title'))}`,
       data: { index: this.getCurrentIndex(), id: uid },
@@ -129,12 +127,7 @@ export class BannerTimelinePromoView extends CarouselBannerView {
   }
 
   onEnergyLabelTap({ product }: Entry) {
-    openProductPage(product, {
-      state: this.state,
-      analyticsScreenName: 'home',
-      analyticsList: 'banner',
-      openEnergyEfficiencyPage: true,
-    });
+    this.openProduct(product, { openEnergyEfficiencyPage: true });
   }
 
   onExplain() {

@@ -1,5 +1,4 @@
 import { html, render } from 'lit-html';
-import { openProductPage } from '../../catalogue';
 import { richText, toPlainText } from '../../shell';
 import { BannerView, type BannerViewOptions } from './BannerView';
 import { createInformation } from './bannerInformation';
@@ -33,11 +32,7 @@ export class BannerVideoView extends BannerView {
   }
 
   onTap() {
-    openProductPage(this.model.product1!, {
-      state: this.state,
-      analyticsScreenName: 'home',
-      analyticsList: 'banner',
-    });
+    this.openProduct(this.model.product1!);
   }
 
   private createShareButton() {

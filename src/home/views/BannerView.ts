@@ -1,4 +1,5 @@
-import type { ProductAnalytics } from '../../catalogue/models/BaseProduct';
+import { type OpenProductOptions, openProductPage } from '../../catalogue';
+import type { BaseProduct, ProductAnalytics } from '../../catalogue/models/BaseProduct';
 import { AppView, type BaseViewOptions } from '../../framework';
 import { report } from '../../shell';
 import type { PromotionBanner } from '../../shell/analytics';
@@ -80,6 +81,10 @@ export class BannerView extends AppView<Banner> {
       position: typeof item.position === 'number' ? item.position + 1 : 0,
     }));
     if (impressions.length > 0) report('productImpression', { ecommerce: { impressions } });
+  }
+
+  protected openProduct(product: BaseProduct | string, options?: OpenProductOptions) {
+    openProductPage(product, { analyticsScreenName: 'home', analyticsList: 'banner', ...options });
   }
 
   private placeInGrid() {
