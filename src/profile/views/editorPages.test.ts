@@ -113,6 +113,7 @@ test('a value that was put back needs no request, and a province that was emptie
     .element(field('Provincia'))
     .toHaveAccessibleDescription('La provincia deve essere specificata!');
   await page.getByRole('button').first().click();
+  await expect.element(field('Nome')).not.toBeInTheDocument();
 
   openPersonalInfo();
   await expect.element(field('Nome').last()).toHaveValue('Eva');
