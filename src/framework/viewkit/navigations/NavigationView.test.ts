@@ -74,6 +74,17 @@ test('the bar always belongs to the page on top', () => {
   expect(seenTitles()).toEqual(['A']);
 });
 
+test('a bar that is back at once keeps the focus it gets', () => {
+  const { bar } = push('A') as TitledPage;
+  push('B');
+  seenTitles();
+  viewstack.clearStack(1);
+  bar.el.tabIndex = 0;
+  bar.el.focus();
+  expect(seenTitles()).toEqual(['A']);
+  expect(document.activeElement).toBe(bar.el);
+});
+
 test('pages that come and go within a moment leave the right bar behind', () => {
   push('A');
   push('B');

@@ -48,7 +48,7 @@ export class NavigationView extends BaseView {
     this.detach(old);
     this.bars = [bar, ...this.bars.slice(0, 1)];
     if (bar) {
-      this.el.append(bar.el);
+      if (bar.el.parentElement !== this.el) this.el.append(bar.el);
       bar.render();
     }
     bar?.setZindex(10);
@@ -103,9 +103,12 @@ export class NavigationView extends BaseView {
   /** Starts again from the two pages that are now on top. */
   onClearViewstack() {
     requestAnimationFrame(() => {
-      for (const bar of this.bars) this.detach(bar);
+      const pages = this.getPages().slice(-2);
+      // One that stays keeps the focus within it.
+      const isGone = (bar?: BarView) => pages.every(page => page.getBar() !== bar);
+      for (const bar of this.bars.filter(isGone)) this.detach(bar);
       this.bars = [];
-      for (const page of this.getPages().slice(-2)) this.onPushedView(page);
+      for (const page of pages) this.onPushedView(page);
     });
   }
 
