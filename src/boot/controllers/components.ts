@@ -47,8 +47,16 @@ export async function applePayAvailable({ cache }: Context, next: Next) {
   openWallet().canMakePayments(({ code }) => cache.set('APPLE_PAY_ENABLED', code === 'available'));
 }
 
-/** Only an iPhone has a part of the app that runs beside it, and reads what is shared here. */
-const loadUserDefaults = async () => platform.userDefaults && import('../userDefaults');
+let userDefaults: Promise<typeof import('../userDefaults')> | undefined;
+
+/**
+ * Only an iPhone has a part of the app that runs beside it, and reads what is shared here. All calls
+ * wait for one promise, so that they keep their order.
+ */
+async function loadUserDefaults() {
+  if (platform.userDefaults) userDefaults ??= import('../userDefaults');
+  return userDefaults;
+}
 
 /** Shares which servers there are, and who has signed in. */
 export async function saveUserDefaults({ auth }: Context, done = () => {}) {
