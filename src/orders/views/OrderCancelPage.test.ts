@@ -54,6 +54,7 @@ test('the whole order and its parcels exclude each other', async () => {
   await proceed.click();
   expect(readBody(requests.at(-1))).toEqual({ orderCode: '7', orderCancelReason: '201' });
 
+  await new Promise(resolve => setTimeout(resolve, 500)); // the guard against double taps
   await parcel.click();
   await expect.element(wholeOrder).not.toBeChecked();
   await expect.element(proceed).not.toBeInTheDocument();
