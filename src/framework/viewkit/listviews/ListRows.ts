@@ -58,23 +58,26 @@ export class ListRows<Item extends Model> {
   place(isRedrawn = false) {
     this.range = this.list.getStartEndIndex(READY_DISTANCE, AHEAD_DISTANCE);
     this.isReady = false;
-    const positions = this.getReadyPositions();
-    const models = new Set(positions.map(({ model }) => model));
-    const released = [...this.shown].filter(([model]) => !models.has(model));
-    for (const [model, { el }] of released) {
-      this.shown.delete(model);
-      el.style.display = 'none';
-    }
-    this.unused.unshift(...released.map(([, row]) => row)); // they have a view already
-
+    const { positions } = this.list.layout;
+    const ready = new Map(this.getReadyPositions().map(position => [position.model, position]));
+    const released: ListRow<Item>[] = [];
     let hasNewOrder = false;
-    for (const position of positions) {
-      const row = this.shown.get(position.model);
-      if (!row) continue;
-      hasNewOrder ||= position.index !== row.position!.index;
+    for (const [model, row] of this.shown) {
+      const { index } = row.position!;
+      // Far from the view, one that has kept its place may wait there until it is used again.
+      const hasStayed = !isRedrawn && positions[index]?.model === model;
+      const position = ready.get(model) ?? (hasStayed ? positions[index] : undefined);
+      if (!position) {
+        this.shown.delete(model);
+        row.el.style.display = 'none';
+        released.push(row);
+        continue;
+      }
+      hasNewOrder ||= position.index !== index;
       this.move(row, position);
       if (isRedrawn) row.view!.renderNow();
     }
+    this.unused.unshift(...released); // they have a view already
     this.show();
     if (hasNewOrder) this.sort(); // a further page, which comes while the list scrolls, changes none
   }
@@ -147,14 +150,16 @@ export class ListRows<Item extends Model> {
 
   private move(row: ListRow<Item>, position: Position<Item>) {
     const { column, start } = position;
+    const previous = row.position;
+    row.position = position;
+    if (column === previous?.column && start === previous.start) return;
     const side = `${100 * column}%`; // of the row, whatever the width of the list becomes
     const [x, y] = this.list.isVertical() ? [side, start] : [start, side];
     translate3d(row.el, x, y, 0, true);
-    if (column !== row.position?.column) {
-      row.el.classList.remove(`col-${row.position?.column}`);
+    if (column !== previous?.column) {
+      row.el.classList.remove(`col-${previous?.column}`);
       row.el.classList.add(`col-${column}`);
     }
-    row.position = position;
   }
 
   private takeFarRow() {
