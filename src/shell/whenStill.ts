@@ -2,11 +2,18 @@
 const REST = 500;
 
 let movedAt = -REST;
-for (const type of ['pointerdown', 'scroll']) {
-  const noteMovement = ({ timeStamp }: Event) => {
-    movedAt = timeStamp;
-  };
-  document.addEventListener(type, noteMovement, { capture: true, passive: true });
+listen();
+
+/** Hears of one movement at a time: a list that scrolls tells of it in every frame. */
+function listen() {
+  for (const type of ['pointerdown', 'scroll']) {
+    document.addEventListener(type, noteMovement, { capture: true, passive: true, once: true });
+  }
+}
+
+function noteMovement({ timeStamp }: Event) {
+  movedAt = timeStamp;
+  setTimeout(listen, REST / 2);
 }
 
 /** One for all who wait: their timers would wake a phone that scrolls. */

@@ -10,19 +10,30 @@ interface Impression {
   isSearch: boolean;
 }
 
+/** How long no further product must have come, in ms. */
+const QUIET = 1000;
+
 /** Reports the products that a list has shown: each once, and those of a moment together. */
 export class ProductImpressions {
   private reportedCodes = new Set<string>();
   private waiting: Impression[] = [];
-  private timer = 0;
+  private addedAt = 0;
 
   add(impression: Impression) {
     const code = impression.product.get('code');
     if (this.reportedCodes.has(code)) return;
     this.reportedCodes.add(code);
-    this.waiting.push(impression);
-    clearTimeout(this.timer);
-    this.timer = window.setTimeout(() => this.report(), 1000);
+    this.addedAt = performance.now();
+    if (this.waiting.push(impression) === 1) this.reportAfter(QUIET);
+  }
+
+  /** One timer for all: a new one for each tile would hold up a list that scrolls. */
+  private reportAfter(delay: number) {
+    setTimeout(() => {
+      const rest = this.addedAt + QUIET - performance.now();
+      if (rest > 0) this.reportAfter(rest);
+      else this.report();
+    }, delay);
   }
 
   /** Describes the products only now, when the list has come to rest. */
