@@ -57,6 +57,7 @@ export class OrderLinesView extends AppView<Order> {
 
   onRender() {
     const lines = this.model.entries.map(entry => this.getLine(entry));
+    this.current = Math.max(0, Math.min(this.current, lines.length - 1)); // there may be fewer now
     render(lines.length > 0 ? orderLines(this, lines) : nothing, this.el, { host: this });
     this.height.disconnect();
     if (lines.length > 0) this.height.observe(this.getSlides().children[this.current]!);

@@ -2,6 +2,7 @@ import { html, nothing, render } from 'lit-html';
 import { fetchOrders } from '../../account/controllers/loadUser';
 import { __, AppView, type BaseViewOptions, call, type PageView, RetryView } from '../../framework';
 import { whileBusy } from '../../shell';
+import type { Order } from '../models/Order';
 import type { Orders } from '../models/Orders';
 import { OrdersListItemView } from './OrdersListItemView';
 import '../../shell/views/emptyScreen.css';
@@ -59,6 +60,7 @@ export class OrdersListView extends AppView {
   /** Each order tells of its own readings too. */
   private onSync(source: object) {
     if (source !== this.collection) return;
+    for (const { model } of this.rows ?? []) this.removeSubView(nameRow(model));
     this.rows = this.collection.map(model => {
       const { state } = this;
       const row = new OrdersListItemView({
@@ -66,9 +68,7 @@ export class OrdersListView extends AppView {
         model,
         ordersPage: this.options.ordersPage,
       });
-      const name = `order-${model.get('code')}`;
-      this.removeSubView(name);
-      this.addSubView(name, row.render());
+      this.addSubView(nameRow(model), row.render());
       return row;
     });
     this.render();
@@ -82,3 +82,5 @@ export class OrdersListView extends AppView {
     this.addSubView('retry', retry.render());
   }
 }
+
+const nameRow = (order: Order) => `order-${order.get('code')}`;
