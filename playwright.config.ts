@@ -33,6 +33,8 @@ export default defineConfig({
       ],
     },
     launchOptions: { executablePath: findChromium() },
+    // A tap on what still moves may miss it.
+    contextOptions: { reducedMotion: 'reduce' },
     viewport: { width: 390, height: 844 },
     isMobile: true,
     hasTouch: true,

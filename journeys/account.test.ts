@@ -1,5 +1,5 @@
 import { expect, type Page, test } from '@playwright/test';
-import { button, field } from './shopper.ts';
+import { button, createAddress, field } from './shopper.ts';
 
 async function fill(page: Page, values: Record<string, string>) {
   for (const [label, value] of Object.entries(values)) await field(page, label).fill(value);
@@ -28,19 +28,18 @@ async function openPasswordPage(page: Page) {
   await button(page, 'Cambia la password').tap();
 }
 
-async function fillSignUp(page: Page, changes: Record<string, string> = {}) {
+async function fillSignUp(page: Page, email: string) {
   await button(page, 'ACCEDI').tap();
   await button(page, 'Registrati').tap();
   await fill(page, {
     Nome: 'Paola',
     Cognome: 'Neri',
-    'E-mail': 'Paola@example.com',
-    'Conferma e-mail': 'paola@example.com',
+    'E-mail': email,
+    'Conferma e-mail': email.toLowerCase(),
     'Data di nascita': '1990-05-31',
     Password: 'Prova-1234',
     'Conferma password': 'Prova-1234',
     Telefono: '+39 333 1234567',
-    ...changes,
   });
   for (const choice of await page.getByText('Non acconsento', { exact: true }).all()) {
     await choice.tap();
@@ -48,14 +47,15 @@ async function fillSignUp(page: Page, changes: Record<string, string> = {}) {
 }
 
 test('sign up, sign out, sign in, start again, change the password, sign out', async ({ page }) => {
+  const email = createAddress('Paola');
   await openProfile(page);
-  await fillSignUp(page);
+  await fillSignUp(page, email);
   await button(page, 'Crea profilo').tap();
   await expect(page.getByText('Benvenuto in Zelvaro')).toBeVisible();
   await expect(page.getByRole('heading', { name: 'Paola' })).toBeVisible();
 
   await signOut(page);
-  await signIn(page, 'PAOLA@example.com');
+  await signIn(page, email.toUpperCase());
   await expect(page.getByRole('heading', { name: 'Paola' })).toBeVisible();
 
   await page.reload();
@@ -74,7 +74,7 @@ test('sign up, sign out, sign in, start again, change the password, sign out', a
   await expect(page.locator('body')).not.toContainText(/paola/i);
   expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toMatch(/paola/i);
   await page.reload();
-  await signIn(page, 'paola@example.com');
+  await signIn(page, email);
   await expect(page.getByText('Username o password errati')).toBeVisible();
 });
 
@@ -110,10 +110,7 @@ const refusals: {
   {
     when: 'the address has an account',
     async act(page) {
-      await fillSignUp(page, {
-        'E-mail': 'luca@example.com',
-        'Conferma e-mail': 'luca@example.com',
-      });
+      await fillSignUp(page, 'luca@example.com');
       await button(page, 'Crea profilo').tap();
     },
     message: 'Esiste già un account con questo indirizzo',

@@ -1,12 +1,12 @@
 import { expect, test } from '@playwright/test';
-import { sendSignIn } from './shopper.ts';
+import { createAddress, sendSignIn } from './shopper.ts';
 
 test('a new address with a wrong postcode is corrected, preferred and deleted', async ({
   page,
 }) => {
   await page.goto('/?platform=ios#user');
   await page.getByRole('button', { name: 'Indirizzi di spedizione' }).tap();
-  await sendSignIn(page, 'giulia+addresses@example.com');
+  await sendSignIn(page, createAddress('giulia'));
   await page.getByRole('button', { name: 'Nuovo indirizzo' }).tap();
 
   await page.getByLabel('Nome', { exact: true }).fill('Eva');

@@ -1,5 +1,5 @@
 import { expect, type Page, test } from '@playwright/test';
-import { badge, button, openProduct, sendSignIn } from './shopper.ts';
+import { badge, button, createAddress, openProduct, sendSignIn } from './shopper.ts';
 
 /** The lines of the cart on show. */
 const lines = (page: Page) => page.locator('.cart-page-item-wrapper');
@@ -45,7 +45,7 @@ test('a guest fills the cart, signs in, and comes to the door of the checkout', 
   await page.goto('/?platform=ios#cart');
   await expect(tv.locator('output')).toHaveText('3');
   await button(page, 'Accedi').first().tap();
-  await sendSignIn(page, 'luca+journey@example.com');
+  await sendSignIn(page, createAddress('luca'));
   await expect(button(page, 'Vai alla cassa').first()).toBeVisible();
   await expect(tv.locator('output')).toHaveText('3');
 

@@ -1,5 +1,5 @@
 import { expect, type Page, test } from '@playwright/test';
-import { sendSignIn } from './shopper.ts';
+import { createAddress, sendSignIn } from './shopper.ts';
 
 test.use({
   permissions: ['geolocation'],
@@ -105,7 +105,7 @@ for (const { name, label, pay } of ways) {
     await page.goto('/?platform=ios#user');
     await page.getByRole('button', { name: 'Indirizzi di spedizione' }).tap();
     // Each try needs a cart that nobody has ordered yet.
-    await sendSignIn(page, `giulia+${Date.now()}@example.com`);
+    await sendSignIn(page, createAddress('giulia'));
     await expect(page.getByRole('article').first()).toBeVisible();
 
     await page.getByRole('button', { name: 'Carrello' }).tap();

@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import { expect, type Page, test } from '@playwright/test';
-import { sendSignIn } from './shopper.ts';
+import { createAddress, sendSignIn } from './shopper.ts';
 
 // A phone on which the app has just been installed.
 test.use({ storageState: { cookies: [], origins: [] } });
@@ -34,7 +34,7 @@ function readCalls(page: Page) {
 
 for (const choice of ['refuses', 'accepts'] as const) {
   test(`a new shopper ${choice} all cookies, signs in and buys something`, async ({ page }) => {
-    const email = `giulia+${Date.now()}@example.com`;
+    const email = createAddress('giulia');
     const digest = createHash('md5').update(email).digest('hex');
     const hits: string[] = [];
     page.on('request', request => {

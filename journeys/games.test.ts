@@ -1,12 +1,12 @@
 import { expect, test } from '@playwright/test';
-import { button, sendSignIn } from './shopper.ts';
+import { button, createAddress, sendSignIn } from './shopper.ts';
 
 test('a card holder wins with a code from the store, then by shaking, and sees the promotion', async ({
   page,
-}, { retry }) => {
+}) => {
   await page.goto('/?platform=ios');
   await button(page, 'Sei in negozio?').tap();
-  await sendSignIn(page, `giulia+games${retry}@example.com`);
+  await sendSignIn(page, createAddress('giulia'));
 
   await button(page, 'Scansiona').tap();
   await page.getByRole('textbox').last().fill('EURO10'); // there is no camera

@@ -50,9 +50,12 @@ test('a link opens its screen when the shop has forgotten the token', async ({ p
 });
 
 test('a link that meets no shop at all opens its screen at the second try', async ({ page }) => {
-  await page.route('**/oauth/token?*', route => route.abort(), { times: 1 });
+  await page.route('**/oauth/token?*', route => route.abort());
   await page.goto('/#pages/resoritiro');
-  await page.getByRole('button', { name: 'Riprova' }).tap();
+  const retry = page.getByRole('button', { name: 'Riprova' });
+  await expect(retry).toBeVisible();
+  await page.unroute('**/oauth/token?*');
+  await retry.tap();
   await expect(returns(page)).toBeVisible();
   await expectUsableApp(page);
 });

@@ -1,15 +1,15 @@
 import { expect, type Page, test } from '@playwright/test';
-import { button, field, signIn } from './shopper.ts';
+import { button, createAddress, field, signIn } from './shopper.ts';
 
-async function openProfile(page: Page, username: string) {
-  await signIn(page, username);
+async function openProfile(page: Page) {
+  await signIn(page, createAddress('luca'));
   await expect(button(page, 'MODIFICA PROFILO')).toBeVisible();
 }
 
 test('save products from a list, a product and the cart; label one, and buy it', async ({
   page,
 }) => {
-  await openProfile(page, 'luca+wishes@example.com');
+  await openProfile(page);
   await page.goto('/?platform=ios#productlist/C2101');
   await button(page, 'Salva in wishlist').first().tap();
   await expect(button(page, 'Prodotto già salvato in wishlist')).toHaveCount(1);
@@ -45,7 +45,7 @@ test('save products from a list, a product and the cart; label one, and buy it',
 test('ask for a loyalty card, and put the coupon into the cart that comes with it', async ({
   page,
 }) => {
-  await openProfile(page, 'luca+card@example.com');
+  await openProfile(page);
   await page.goto('/?platform=ios#product/NUB210154');
   await button(page, 'Aggiungi al carrello').first().tap();
   await expect(page.locator('.js-tab-bar-toolbar-cart-count')).toHaveText('1');

@@ -1,7 +1,7 @@
 import { expect, type Page, test } from '@playwright/test';
-import { button, signIn } from './shopper.ts';
+import { button, createAddress, signIn } from './shopper.ts';
 
-const shopper = 'giulia+orders@example.com';
+const shopper = createAddress('giulia');
 const commerce = '/b2ccommercews/v2/zel';
 
 /** Signs in, and answers the key to the shopper's data. */

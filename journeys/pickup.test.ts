@@ -1,5 +1,5 @@
 import { expect, type Page, test } from '@playwright/test';
-import { button, signIn } from './shopper.ts';
+import { button, createAddress, signIn } from './shopper.ts';
 
 test.use({
   permissions: ['geolocation'],
@@ -9,7 +9,7 @@ test.use({
 const nearby = (page: Page) => page.getByRole('tabpanel', { name: 'Vicino a te' });
 
 test('a product is collected in a store, and then brought home after all', async ({ page }) => {
-  await signIn(page, 'luca+pickup@example.com');
+  await signIn(page, createAddress('luca'));
   await expect(page.getByRole('heading', { name: 'Luca' })).toBeVisible();
 
   await page.goto('/?platform=ios#product/NUB210154');

@@ -1,10 +1,10 @@
 import { expect, test } from '@playwright/test';
-import { button, field, signIn } from './shopper.ts';
+import { button, createAddress, field, signIn } from './shopper.ts';
 
 test('a new shopper adds a picture, completes the data and decides about each consent', async ({
   page,
-}) => {
-  await signIn(page, 'luca+profile@example.com');
+}, { retry }) => {
+  await signIn(page, createAddress('luca'));
   await expect(page.getByRole('heading', { name: 'Luca' })).toBeVisible();
   const buffer = await page.screenshot();
   await button(page, 'Cambia la tua foto').tap();
@@ -22,7 +22,9 @@ test('a new shopper adds a picture, completes the data and decides about each co
   await button(page, 'MODIFICA PROFILO').tap();
   await button(page, 'Modifica i tuoi dati').tap();
   await expect(field(page, 'Nome')).toHaveValue('Luca');
-  await field(page, 'Codice fiscale').fill('RSSMRA85T10A562S');
+  // Nobody else may have the code: not even who tried before.
+  const code = ['RSSMRA85T10A562S', 'RSSMRA85T11A562R'][retry]!;
+  await field(page, 'Codice fiscale').fill(code);
   await field(page, 'Città').fill('Sant’Angelo Lodigiano');
   await field(page, 'Provincia').selectOption('Lodi');
   await field(page, 'Indirizzo').fill('Via Volta');

@@ -1,5 +1,5 @@
 import { expect, type Page, test } from '@playwright/test';
-import { badge, button, openProduct } from './shopper.ts';
+import { badge, button, createAddress, openProduct } from './shopper.ts';
 
 const receipt = (page: Page) => page.getByRole('dialog', { name: 'Riepilogo ordine' });
 
@@ -32,7 +32,7 @@ test('a guest buys the cart by PayPal, and signs in only then', async ({ page })
   await field(/^Codice fiscale/).fill('MRTLCU95S23F205Z');
   await field(/^E-mail/)
     .last()
-    .fill(`luca+${Date.now()}@example.com`);
+    .fill(createAddress('luca'));
   await field(/^Password/).fill('Prova-1234');
   await confirmation.getByRole('checkbox', { name: 'Acconsento' }).check();
   await confirmation.getByRole('button', { name: 'Continua' }).tap();
@@ -61,7 +61,7 @@ test('a guest buys a product by the wallet, and has an account and the cart afte
   await expect(sheet).toBeHidden();
 
   await openSheet();
-  await sheet.getByLabel('E-mail').fill(`anna${Date.now()}@example.com`);
+  await sheet.getByLabel('E-mail').fill(createAddress('nora'));
   await sheet.getByRole('button', { name: 'Paga' }).tap();
   await button(page, 'Imposta più tardi').tap();
   await expect(receipt(page).getByText('Il tuo ordine è confermato')).toBeVisible();

@@ -10,6 +10,9 @@ export const field = (page: Page, label: string) => page.getByLabel(label, { exa
 /** How many pieces the tab bar counts in the cart. */
 export const badge = (page: Page) => page.locator('.js-tab-bar-toolbar-cart-count');
 
+/** Of a shopper whom no other test knows, nor an earlier try of the same. */
+export const createAddress = (name: string) => `${name}+${Date.now()}@example.com`;
+
 /** Signs in on the profile tab. */
 export async function signIn(page: Page, username: string) {
   await page.goto('/?platform=ios#user');
