@@ -33,8 +33,8 @@ test('each answered request gives one entry, without its access token', async ()
 
 test('the newest 200 entries are held, also when the browser has no room for more', async () => {
   performance.setResourceTimingBufferSize(0);
-  const reads = Array.from({ length: 201 }, () => read('/package.json'));
-  await Promise.all(reads);
-  const ids = network.getPerformanceEntries().map(({ id }) => id);
-  expect([ids.length, Math.min(...ids)]).toEqual([200, 5]);
+  await read('/biome.json');
+  await Promise.all(Array.from({ length: 200 }, () => read('/package.json')));
+  const names = network.getPerformanceEntries().map(({ name }) => name);
+  expect(names).toEqual(Array(200).fill(`${location.origin}/package.json`));
 });
