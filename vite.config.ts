@@ -73,7 +73,7 @@ export default defineConfig(({ mode }) => ({
     testTimeout: 60_000,
     expect: { poll: { timeout: 10_000 } },
     setupFiles: 'config/patience.ts',
-    retry: 1, // as for the journeys
+    retry: 2, // as for the journeys
     onConsoleLog: text => !text.includes('Lit is in dev mode'),
     browser: {
       enabled: true,

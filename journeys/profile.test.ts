@@ -23,7 +23,7 @@ test('a new shopper adds a picture, completes the data and decides about each co
   await button(page, 'Modifica i tuoi dati').tap();
   await expect(field(page, 'Nome')).toHaveValue('Luca');
   // Nobody else may have the code: not even who tried before.
-  const code = ['RSSMRA85T10A562S', 'RSSMRA85T11A562R'][retry]!;
+  const code = ['RSSMRA85T10A562S', 'RSSMRA85T11A562R', 'RSSMRA85T12A562W'][retry]!;
   await field(page, 'Codice fiscale').fill(code);
   await field(page, 'Città').fill('Sant’Angelo Lodigiano');
   await field(page, 'Provincia').selectOption('Lodi');
