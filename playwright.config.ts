@@ -32,8 +32,8 @@ export default defineConfig({
         },
       ],
     },
-    launchOptions: { executablePath: findChromium() },
-    // A tap on what still moves may miss it.
+    // The app takes taps that follow at once for nervous ones, and one on what still moves may miss it.
+    launchOptions: { executablePath: findChromium(), slowMo: 100 },
     contextOptions: { reducedMotion: 'reduce' },
     viewport: { width: 390, height: 844 },
     isMobile: true,
