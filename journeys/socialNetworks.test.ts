@@ -45,5 +45,5 @@ test('who is too young stays outside, and a new shopper tells the date of birth'
   await agreeAs(page, 'Dario');
   await page.getByLabel('Data di nascita').fill('1990-05-31');
   await page.getByRole('button', { name: 'Registrati' }).last().tap();
-  await expect(page.getByRole('heading', { name: 'Dario' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Dario', exact: true })).toBeVisible();
 });
