@@ -34,6 +34,14 @@ export function call<Answer>(operate: (done: Done<Answer>) => unknown) {
   });
 }
 
+/** How a request ends that a newer one has replaced, or whose shopper has left. */
+export const calledOff = { status: 0, statusText: 'abort' };
+
+/** Whether a request ended so: that is no failure, and nobody is told of it. */
+export function isCalledOff(failure: unknown) {
+  return (failure as Partial<JQuery.jqXHR> | null | undefined)?.statusText === 'abort';
+}
+
 /**
  * Whether the server has refused what it was asked. After any other failed request it may have done
  * its work.

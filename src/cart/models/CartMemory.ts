@@ -1,7 +1,7 @@
 import { getUser } from '../../account/models/getUser';
 import type { HybrisAuth } from '../../account/models/HybrisAuth';
-import { call, context } from '../../framework';
-import { calledOff, type Operations } from './Operations';
+import { call, calledOff, context } from '../../framework';
+import type { Operations } from './Operations';
 
 /** Where the device keeps the cart of a shopper who isn't signed in. */
 const guidKey = 'cart:guid';

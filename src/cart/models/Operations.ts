@@ -1,11 +1,9 @@
 import type { HybrisAuth } from '../../account/models/HybrisAuth';
-import { askForAnswer, call, env, REQUEST_TIME } from '../../framework';
+import { askForAnswer, call, calledOff, env, REQUEST_TIME } from '../../framework';
 
 /** Gets the error first: most often the request that failed. */
 export type CartCallback<Answer = unknown> = (error?: unknown, answer?: Answer) => void;
 
-/** How a request ends that was called off. Nobody is told of it. */
-export const calledOff = { status: 0, statusText: 'abort' };
 const timedOut = { status: 0, statusText: 'timeout' };
 
 /** A request may have to get a token first, and be sent once more with another one. */

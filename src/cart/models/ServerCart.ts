@@ -1,5 +1,5 @@
 import type { HybrisAuth } from '../../account/models/HybrisAuth';
-import { __, $, AppModel, type Backbone, context, encodeSegment } from '../../framework';
+import { __, $, AppModel, type Backbone, calledOff, context, encodeSegment } from '../../framework';
 import { Store, type StoreRecord } from '../../stores/models/Store';
 import { CartAddress } from './CartAddress';
 import { CartDeliveryMethods } from './CartDeliveryMethods';
@@ -10,7 +10,7 @@ import { CartPaymentMethods } from './CartPaymentMethods';
 import { CartProductsReferences } from './CartProductsReferences';
 import { type CartAttributes, type CartRecord, describeEmptyCart } from './CartRecord';
 import { CartVoucher, CartVouchers } from './CartVouchers';
-import { calledOff, Operations } from './Operations';
+import { Operations } from './Operations';
 
 declare module 'backbone' {
   interface PersistenceOptions {

@@ -2,6 +2,7 @@ import {
   __,
   AppCollection,
   type Backbone,
+  calledOff,
   context,
   env,
   type FetchOptions,
@@ -166,7 +167,7 @@ export class SearchProducts extends AppCollection<SearchProduct> {
     this.trigger('request', this, null, options);
     const search = options.loadMore ? this.searchNextPage(options) : this.search(options);
     search.then(options.success, failure => {
-      if (options !== this.newestSearch) return options.error({ status: 0, statusText: 'abort' });
+      if (options !== this.newestSearch) return options.error(calledOff);
       // The old products stay on show, and what is asked for next begins from them.
       if (this.shownRequest) this.remember(this.shownRequest);
       options.error(failure);

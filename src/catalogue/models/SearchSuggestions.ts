@@ -1,4 +1,11 @@
-import { AppCollection, AppModel, context, env, type FetchOptions } from '../../framework';
+import {
+  AppCollection,
+  AppModel,
+  calledOff,
+  context,
+  env,
+  type FetchOptions,
+} from '../../framework';
 
 interface SuggestionAttributes {
   query: string;
@@ -43,7 +50,7 @@ export class SearchSuggestions extends AppCollection<SearchSuggestion> {
     const indexName = env.ALGOLIA_SUGGESTIONS_INDEX;
     context.algolia.search([{ indexName, query, params }]).then(([result]) => {
       if (isWanted()) success(result!.hits);
-      else error({ status: 0, statusText: 'abort' });
+      else error(calledOff);
     }, error);
     return undefined as never; // Backbone's types ask for a request.
   }

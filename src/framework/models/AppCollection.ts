@@ -1,3 +1,4 @@
+import { calledOff } from '../ask';
 import { type Backbone, Collection, type Model } from '../backbone';
 import { composeBaseURL, markFetching } from './AppModel';
 
@@ -90,7 +91,7 @@ export class AppCollection<Item extends Model = Model> extends TypedCollection<I
     const list = this.previousFetchData;
     const takeAnswer = (answer: unknown) => {
       const isOfOlderList = loadMore && list !== this.previousFetchData;
-      if (isOfOlderList) error({ status: 0, statusText: 'abort' });
+      if (isOfOlderList) error(calledOff);
       else if (!this.isReadable(answer)) error(new Error('Unreadable answer'));
       else success(answer);
     };

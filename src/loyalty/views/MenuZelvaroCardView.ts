@@ -6,6 +6,7 @@ import {
   __,
   ask,
   askForAnswer,
+  isCalledOff,
   money,
   PageView,
   type PageViewOptions,
@@ -127,8 +128,7 @@ export class MenuZelvaroCardView extends PageView<User> {
       const { zelvaroCard } = user;
       await ask(handlers => zelvaroCard.fetch({ network: 'user:zelvarocard', ...handlers }));
     } catch (failure) {
-      const isReplaced = (failure as JQuery.jqXHR).statusText === 'abort'; // by a newer question
-      if (!isReplaced && !this.destroyed) this.showFailure();
+      if (!isCalledOff(failure) && !this.destroyed) this.showFailure();
     }
   }
 

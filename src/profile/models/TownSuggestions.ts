@@ -1,4 +1,4 @@
-import { AppCollection, AppModel, type FetchOptions } from '../../framework';
+import { AppCollection, AppModel, calledOff, type FetchOptions } from '../../framework';
 import { type AutocompleteQuery, EgonAddress, type EgonRecord, readRecords } from './EgonAddresses';
 
 export interface SuggestionQuery {
@@ -42,7 +42,7 @@ abstract class PlaceSuggestions extends AppCollection<PlaceSuggestion> {
   sync(_method: string, _list: object, { data, success, error }: SyncOptions) {
     this.newestQuery = data;
     this.search(data).then(
-      records => (data === this.newestQuery ? success(records) : error({ statusText: 'abort' })),
+      records => (data === this.newestQuery ? success(records) : error(calledOff)),
       error,
     );
     return undefined as never; // Backbone's types ask for a request.

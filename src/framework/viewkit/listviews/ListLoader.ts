@@ -1,3 +1,4 @@
+import { isCalledOff } from '../../ask';
 import type { Model } from '../../backbone';
 import type { FetchOptions } from '../../models/AppCollection';
 import { __ } from '../../translate';
@@ -42,7 +43,7 @@ export class ListLoader<Item extends Model> {
 
   /** A fetch of the list's collection has failed. */
   onFailed(answer: { statusText?: string } | undefined, { loadMore }: FetchOptions) {
-    if (answer?.statusText === 'abort') return; // a newer one has taken its place
+    if (isCalledOff(answer)) return; // a newer one has taken its place
     if (loadMore) this.showFailure(() => this.loadMore());
     else if (this.list.getItemsCount() === 0) this.showFailure(() => this.list.reload());
   }
