@@ -1,4 +1,5 @@
 import type Backbone from 'backbone';
+import { render } from 'lit-html';
 import { type Model, View } from '../backbone';
 import { context } from '../context';
 import { device, type Viewport } from '../device';
@@ -192,6 +193,14 @@ export class BaseView<TModel extends Model = Model> extends View<TModel> {
 
   /** Hook: builds the content the first time (`rendered` is false), refreshes it afterwards. */
   onRender(_rendered: boolean): void | Promise<void> {}
+
+  /**
+   * Shows a template in the element, or in a part of it. Its handlers are called on this view, so that
+   * `@click=${this.close}` does what it says.
+   */
+  protected renderTemplate(template: unknown, element: HTMLElement = this.el) {
+    render(template, element, { host: this });
+  }
 
   /** Hook: the content stands. */
   onAfterRender() {}
