@@ -69,6 +69,30 @@ test('two taps at once put two pieces into one cart', async () => {
   expect(sent.filter(request => /POST .*\/carts\?/.test(request))).toHaveLength(1);
 });
 
+test('what another device adds at the same time stays', async () => {
+  await signIn(username);
+  const [phoneCart, tabletCart] = [new Cart(), new Cart()];
+  await add(phoneCart, tv);
+  const { read } = phoneCart;
+  vi.spyOn(phoneCart, 'read').mockImplementation(async options => {
+    if (sent.at(-1)!.includes('/entries')) await add(tabletCart, tv);
+    return read.call(phoneCart, options);
+  });
+  await add(phoneCart, tv);
+  expect(describe(phoneCart)).toBe('3 tv');
+});
+
+test('the page of a product that goes into the cart keeps its record', async () => {
+  const product = new Product({ code: 'NUB210154' });
+  await call(done => product.fetch({ success: () => done(), error: done }));
+  const describePage = () =>
+    JSON.stringify([product, product.images, product.bundles, product.energyLabelImages]);
+  const before = describePage();
+  expect(product.bundles.length).toBeGreaterThan(0);
+  await add(await openCart(), product);
+  expect(describePage()).toBe(before);
+});
+
 test.each([
   ['without a product', undefined, 'Il prodotto non è stato trovato'],
   ['with one that is sold out', soldOut, 'InsufficientStockError'],
@@ -146,7 +170,7 @@ test('two devices of one shopper go on with one cart', async () => {
   await call(done => tabletCart.addQuantityToEntry(1, 1, done));
   expect(describe(tabletCart)).toBe('2 radio');
   await expect(call(done => tabletCart.addQuantityToEntry(1, 1, done))).rejects.toThrow(
-    'Entry not found at 1',
+    'Il prodotto non è più nel carrello',
   );
 
   // The cart is ordered, and the next one begun.

@@ -120,36 +120,36 @@ export class CartEntry extends AppModel<EntryAttributes> {
     return { bundleProductsChoice: undefined, accordionEntries: undefined, ...line };
   }
 
-  /** Changes the quantity at once, and back when that fails. Without a rest the line goes. */
+  /** What was chosen from its bundles: each is an entry of the cart, though no line. */
+  listChosen() {
+    const { collection } = this;
+    const records = this.get('accordionEntries') ?? [];
+    return records
+      .filter(({ product }) => product)
+      .map(record => new CartEntry(record, { collection, parse: true }));
+  }
+
+  /** Changes the quantity by so many, and tells the trackers. */
   addQuantity(delta: number, callback: EntryCallback = () => {}) {
-    const before = this.get('quantity');
-    const quantity = before + delta;
-    if (quantity <= 0) {
-      this.destroy({
-        wait: true,
-        success: (_line, answer) => {
-          this.reportRemoval(0);
-          callback(null, answer);
-        },
-        error: (_line, failure) => callback(failure, this),
-      });
-      return this;
-    }
-    this.save(
-      { quantity },
-      {
-        success: (_line, answer) => {
-          if (delta > 0) this.reportAddition(delta);
-          else this.reportRemoval(delta);
-          callback(null, answer);
-        },
-        error: (_line, failure) => {
-          this.set({ quantity: before });
-          callback(failure);
-        },
-      },
-    );
+    const quantity = this.get('quantity') + delta;
+    this.changeQuantity(quantity, (failure, answer) => {
+      if (!failure && delta > 0) this.reportAddition(delta);
+      else if (!failure) this.reportRemoval(quantity > 0 ? delta : 0);
+      callback(failure, answer);
+    });
     return this;
+  }
+
+  /** Changes it at once, and back when that fails. Without a rest the line goes. */
+  changeQuantity(quantity: number, callback: EntryCallback) {
+    const before = this.get('quantity');
+    const success = (_line: this, answer: unknown) => callback(null, answer);
+    const error = (_line: this, failure: unknown) => {
+      this.set({ quantity: before });
+      callback(failure, this);
+    };
+    if (quantity > 0) this.save({ quantity }, { success, error });
+    else this.destroy({ wait: true, success, error });
   }
 
   /** Takes a service, or changes how many of it the line has. */
@@ -206,7 +206,8 @@ export class CartEntry extends AppModel<EntryAttributes> {
 
   private readProduct(record?: ProductRecord) {
     if (!(record instanceof Object)) return;
-    if (this.product) this.product.set(this.product.parse(record));
+    const { product } = this;
+    if (product) product.set({ ...forgetOffers(product), ...product.parse(record) });
     else this.product = new Product(record, { parse: true });
   }
 
@@ -226,6 +227,14 @@ export class CartEntry extends AppModel<EntryAttributes> {
     const product = { ...this.toAnalytics(), quantity, screenName: 'cart' };
     report('removeFromCart', { ecommerce: { remove: { products: [product] } } });
   }
+}
+
+/** The server leaves out the discounts and promotions of an offer that has ended. */
+function forgetOffers(product: Product) {
+  const { attributes } = product;
+  const defaults: object = product.defaults();
+  const names = Object.keys(attributes).filter(name => /price|discount|promo|chip/i.test(name));
+  return Object.fromEntries(names.map(name => [name, defaults[name as never]]));
 }
 
 /** The lines of a cart, one for each product: an answer of the server updates them in place. */
@@ -261,6 +270,28 @@ export class CartEntries extends CartCollection<CartEntry> {
     const lines = [super.add(records, options)].flat();
     this.remove(this.models.filter(line => !lines.includes(line)));
     return Array.isArray(records) ? lines : lines[0]!;
+  }
+
+  /** All entries that hold a product: the lines, then what was chosen with them. */
+  listProductEntries() {
+    return [...this.models, ...this.models.flatMap(line => line.listChosen())];
+  }
+
+  /** How many pieces there are of each product, by its code. */
+  countPieces() {
+    const pieces = new Map<string, number>();
+    for (const entry of this.listProductEntries()) {
+      const code = String(entry.product.id);
+      pieces.set(code, (pieces.get(code) ?? 0) + entry.get('quantity'));
+    }
+    return pieces;
+  }
+
+  /** The products of which there are more than at an earlier count. */
+  listGrowth(before: Map<string, number>) {
+    return [...this.countPieces()]
+      .map(([code, pieces]) => ({ code, pieces: pieces - (before.get(code) ?? 0) }))
+      .filter(({ pieces }) => pieces > 0);
   }
 
   hasActiveServicesOverall() {

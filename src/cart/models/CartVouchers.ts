@@ -63,6 +63,14 @@ export class CartVouchers extends CartCollection<CartVoucher> {
     return voucherCode ?? code;
   }
 
+  /** Whether one of them has this code, however it was typed. */
+  hasCode(text: string) {
+    const wanted = text.trim().toUpperCase();
+    return this.some(({ attributes: { voucherCode, code } }) =>
+      [voucherCode, code].some(known => known?.toUpperCase() === wanted),
+    );
+  }
+
   /** Takes these in place of the present ones, and keeps those that stay. */
   reset(records?: object[]) {
     return this.set(Array.isArray(records) ? records : []);

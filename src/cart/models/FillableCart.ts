@@ -1,8 +1,8 @@
 import { leaveByForce } from '../../account/controllers/loadUser';
 import type { BaseProduct } from '../../catalogue/models/BaseProduct';
 import { Bundle } from '../../catalogue/models/Bundles';
-import type { Product } from '../../catalogue/models/Product';
-import { __, type AjaxError, ask, type Backbone, call, context, isAnswered } from '../../framework';
+import { Product } from '../../catalogue/models/Product';
+import { __, type AjaxError, ask, type Backbone, call, context } from '../../framework';
 import { report, writeTimestamp } from '../../shell';
 import { CartEntry, type EntryCallback } from './CartEntries';
 import { type CartCallback, tell } from './Operations';
@@ -14,9 +14,19 @@ type AddCallback = CartCallback<CartEntry>;
 type LineReference = CartEntry | number | null | undefined;
 
 interface ChangeOptions {
+  /**
+   * Whether the cart is as it was wanted. Then a change that has failed was done nevertheless: only
+   * its answer got lost, or the browser has sent it twice and the second one was refused.
+   */
+  isDone?(): boolean;
   /** Fails also when the cart can't be read afterwards. */
   mustReload?: boolean;
-  /** What the shopper reads when the line has gone. */
+}
+
+interface LineChangeOptions extends Omit<ChangeOptions, 'isDone'> {
+  /** The same about its line, which may have gone. */
+  isDone?(line?: CartEntry): boolean;
+  /** What the shopper reads when it has. */
   lineMissing?: string;
 }
 
@@ -65,10 +75,7 @@ export class FillableCart extends ShopperCart {
     const add = async () => {
       await this.find();
       const bundle = new Bundle({ code }, { parent: this });
-      const countPieces = () => this.get('totalUnitCount');
-      const answer = await this.put(handlers => bundle.save(null, handlers), countPieces);
-      await this.readIfPossible();
-      return answer;
+      return this.addOnce(handlers => bundle.save(null, handlers));
     };
     tell(this.operate(add), callback);
     return this;
@@ -81,8 +88,10 @@ export class FillableCart extends ShopperCart {
     callback?: CartCallback,
   ): this {
     if (typeof delta === 'function') return this.addQuantityToEntry(reference, 1, delta);
-    const change = (line: CartEntry, done: EntryCallback) => line.addQuantity(delta, done);
-    tell(this.changeLine(reference, change), callback);
+    tell(
+      this.changeQuantity(reference, delta, line => line),
+      callback,
+    );
     return this;
   }
 
@@ -94,14 +103,9 @@ export class FillableCart extends ShopperCart {
     productCode?: string,
   ): this {
     if (typeof delta === 'function') return this.addQuantityToBundleEntry(reference, 1, delta);
-    const change = (line: CartEntry, done: EntryCallback) => {
-      const items = line.get('accordionEntries') ?? [];
-      const record = items.find(item => !productCode || item.product.code === productCode);
-      if (!record) return done(new Error(`No product was chosen with ${line.product.id}`));
-      const item = new CartEntry(record, { collection: this.entries, parse: true });
-      item.addQuantity(delta, done);
-    };
-    tell(this.changeLine(reference, change), callback);
+    const findChosen = (line: CartEntry) =>
+      line.listChosen().find(({ product }) => !productCode || product.id === productCode);
+    tell(this.changeQuantity(reference, delta, findChosen), callback);
     return this;
   }
 
@@ -119,7 +123,9 @@ export class FillableCart extends ShopperCart {
       if (code) line.addService(code, quantity, done);
       else done(new Error('Service code is not passed.'));
     };
-    tell(this.changeLine(reference, add), callback);
+    const isDone = (line?: CartEntry) =>
+      (line?.activeServices.get(code)?.get('quantity') ?? 0) === quantity;
+    tell(this.changeLine(reference, add, { isDone }), callback);
     return this;
   }
 
@@ -168,11 +174,9 @@ export class FillableCart extends ShopperCart {
     return this.operate(async () => {
       await this.find();
       const line = new CartEntry({}, { collection: this.entries });
-      line.product = product as Product;
+      line.product = Product.from(product); // it gets the cart's record, which is a short one
       const record = { qty: quantity, code: product.id as string, referrerCode: screenName };
-      const countPieces = () =>
-        this.entries.getEntryByProductCode(product.id)?.get('quantity') ?? 0;
-      const finish = () => {
+      const reportAddition = () => {
         const added = { ...line.toAnalytics(), quantity: 1, screenName };
         report('addToCart', {
           fromAR,
@@ -180,40 +184,73 @@ export class FillableCart extends ShopperCart {
           cartCode: this.get('code') ?? undefined,
           date: writeTimestamp(),
         });
-        return this.readIfPossible();
       };
 
       try {
-        await this.put(handlers => line.save(record, handlers), countPieces, quantity);
+        await this.addOnce(handlers => line.save(record, handlers), { line, quantity });
       } catch (failure) {
         // The server has taken what it could, and says so.
-        if (getErrorTypes(failure)[0] === 'CartEntryError') await finish();
+        if (getErrorTypes(failure)[0] === 'CartEntryError') reportAddition();
         throw failure;
       }
-      await finish();
+      reportAddition();
       return line;
     });
   }
 
-  /** Sends something for the cart. Without an answer the cart itself tells whether it has arrived. */
-  private async put(
+  /**
+   * Adds so many pieces of a product, or one of each in a bundle, and sees to it that they are there
+   * once. The answer doesn't tell: it may get lost, and then the browser itself sends the request once
+   * more. So the cart is compared with what the server told right before.
+   */
+  private async addOnce(
     request: Parameters<typeof this.send>[0],
-    countPieces: () => number,
-    quantity = 1,
+    { line, quantity = 1 }: { line?: CartEntry; quantity?: number } = {},
   ) {
-    const before = countPieces();
-    try {
-      return await this.send(request);
-    } catch (failure) {
-      if (isAnswered(failure) || !(await this.readIfPossible())) throw failure;
-      if (countPieces() < before + quantity) throw failure;
-      return undefined;
+    const before = this.entries.countPieces();
+    const listAdded = () =>
+      this.entries.listGrowth(before).filter(({ code }) => !line || code === line.product.id);
+    const isDone = () => {
+      const added = listAdded();
+      return added.length > 0 && added.every(({ pieces }) => pieces >= quantity);
+    };
+    const answer = await this.reloadAfter(() => this.send(request), { isDone });
+
+    const added = listAdded();
+    const isTwice = added.every(({ pieces }) => pieces === 2 * quantity);
+    if (isTwice && !this.hasGrownSince(line)) {
+      for (const { code } of added) await this.takeBack(code, quantity);
     }
+    return answer;
+  }
+
+  /** Whether there is more than the answer to an addition has told: that came from another device. */
+  private hasGrownSince(line?: CartEntry) {
+    if (!line || line.isNew()) return false;
+    const entry = this.entries.listProductEntries().find(({ id }) => id === line.id);
+    return entry?.get('quantity') !== line.get('quantity');
+  }
+
+  private async takeBack(code: string, quantity: number) {
+    const entry = this.entries
+      .listProductEntries()
+      .find(({ product, attributes }) => product.id === code && attributes.quantity! >= quantity)!;
+    const rest = entry.get('quantity') - quantity;
+    const before = this.entries.countPieces().get(code);
+    const isDone = () => this.entries.countPieces().get(code) !== before;
+    const change = () => this.go(() => call(done => entry.changeQuantity(rest, done)));
+    await this.reloadAfter(change, { isDone }).catch(() => {
+      throw new Error(
+        __('Il collegamento si è interrotto: controlla quanti pezzi hai nel carrello.'),
+      );
+    });
   }
 
   private sendVoucher(customAction: 'add' | 'remove', voucher: string) {
     const network = `${this.prefixNetwork}:coupon:${customAction}`;
-    return this.change(async () => {
+    let hadIt: boolean;
+    const send = async () => {
+      hadIt = this.vouchers.hasCode(voucher);
       try {
         return await this.send(handlers =>
           this.voucher.save({ voucher }, { ...handlers, customAction, network }),
@@ -221,25 +258,46 @@ export class FillableCart extends ShopperCart {
       } finally {
         this.set({ voucher: null }, { silent: true });
       }
-    });
+    };
+    return this.change(send, { isDone: () => this.vouchers.hasCode(voucher) !== hadIt });
+  }
+
+  /** Changes how many there are of a line, or of what was chosen with it. */
+  private changeQuantity(
+    reference: LineReference,
+    delta: number,
+    find: (line: CartEntry) => CartEntry | undefined,
+  ) {
+    let wanted = Math.max(0, delta); // of a line that has gone
+    const change = (line: CartEntry, done: EntryCallback) => {
+      const entry = find(line);
+      if (!entry) return done(new Error(`No product was chosen with ${line.product.id}`));
+      wanted = Math.max(0, entry.get('quantity') + delta);
+      entry.addQuantity(delta, done);
+    };
+    const isDone = (line?: CartEntry) => ((line && find(line))?.get('quantity') ?? 0) === wanted;
+    return this.changeLine(reference, change, { isDone });
   }
 
   /** Changes a line. It is found by its product, as its number may be that of another one by then. */
   private async changeLine(
     reference: LineReference,
     change: (line: CartEntry, done: EntryCallback) => unknown,
-    options: ChangeOptions = {},
+    {
+      lineMissing = __('Il prodotto non è più nel carrello'),
+      isDone,
+      ...options
+    }: LineChangeOptions = {},
   ) {
     if (reference == null) throw new Error('Entry number is not passed.');
     const known = reference instanceof CartEntry ? reference : this.entries.get(reference);
-    const code = known?.product.id;
-    const number = reference instanceof CartEntry ? reference.id : reference;
-    const { lineMissing = `Entry not found at ${number}` } = options;
-    return this.change(async () => {
-      const line = this.entries.getEntryByProductCode(code);
+    const findLine = () => this.entries.getEntryByProductCode(known?.product.id);
+    const work = async () => {
+      const line = findLine();
       if (!line) throw new Error(lineMissing);
       return this.go(() => call(done => change(line, done)));
-    }, options);
+    };
+    return this.change(work, { ...options, isDone: () => Boolean(isDone?.(findLine())) });
   }
 
   /** Runs a change in its turn, and tells everybody what the cart has become. */
@@ -252,20 +310,16 @@ export class FillableCart extends ShopperCart {
 
   protected async reloadAfter<Answer>(
     work: () => Promise<Answer>,
-    { mustReload = false }: ChangeOptions = {},
+    { mustReload = false, isDone = () => false }: ChangeOptions = {},
   ) {
     const [change] = await Promise.allSettled([work()]);
     const [reload] = await Promise.allSettled([this.read()]);
-    if (change.status === 'rejected') throw change.reason;
-    if (mustReload && reload.status === 'rejected') throw reload.reason;
-    return change.value;
-  }
-
-  private readIfPossible() {
-    return this.read().then(
-      () => true,
-      () => false,
-    );
+    if (change.status === 'fulfilled') {
+      if (mustReload && reload.status === 'rejected') throw reload.reason;
+      return change.value;
+    }
+    if (reload.status === 'rejected' || !isDone()) throw change.reason;
+    return undefined;
   }
 }
 

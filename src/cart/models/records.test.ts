@@ -1,6 +1,7 @@
 import { addDays, format, subMonths } from 'date-fns';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { beginRun, connectShop } from '../../boot/shopFixture';
+import { listReferencePrices } from '../../catalogue/models/referencePrices';
 import { type AppCollection, context } from '../../framework';
 import { AutomaticCoupon, AutomaticCoupons } from './AutomaticCoupons';
 import { Cart } from './Cart';
@@ -77,6 +78,28 @@ test('a reload changes lines and services in place', () => {
   expect([line!.services.length, line!.activeServices.length]).toEqual([0, 0]);
   answer({});
   expect(cart.isEmpty()).toBe(true);
+});
+
+test('an offer that has ended leaves nothing on its line', () => {
+  const product = { code: 'A1', title: 'TV', url: '/tv', price: euro(109) };
+  const offer = {
+    price: euro(99),
+    isDiscounted: true,
+    originalPrice: euro(109),
+    originalPriceLabel: 'Prezzo di listino ',
+    originalPriceDiscountPercentage: '-9%',
+    chipLabel: 'Sconto 9%',
+    potentialPromotions: [{ title: 'Tasso zero' }],
+  };
+  const read = (record: object) => answer({ entries: [{ entryNumber: 0, product: record }] });
+  read({ ...product, ...offer });
+  const [line] = cart.entries.models;
+  line!.product.set({ itemListName: 'search' });
+  read(product);
+  const { attributes, price } = line!.product;
+  expect([attributes.chipLabel, attributes.potentialPromotions]).toEqual([undefined, []]);
+  expect([listReferencePrices(attributes), price.getSellingPrice()]).toEqual([[], 109]);
+  expect(attributes.itemListName).toBe('search');
 });
 
 const promotion = (code: string, rest: Partial<PromotionResult> = {}) => ({
