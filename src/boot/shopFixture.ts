@@ -23,13 +23,16 @@ export const sent: string[] = [];
 
 const allFaults = { ...faults, 'a refusal': [400, 'error'] } as const;
 
-let planned: { fault: keyof typeof allFaults; place: number | string } | undefined;
+/** A browser sends a request twice when its connection breaks before the answer to the first. */
+type AnyFault = keyof typeof allFaults | 'a repetition';
+
+let planned: { fault: AnyFault; place: number | string } | undefined;
 
 /**
  * Lets a fault meet the request that will have this place in `sent`, or whose path ends so; without
  * one all is well again.
  */
-export function planFault(fault?: keyof typeof allFaults, place: number | string = 0) {
+export function planFault(fault?: AnyFault, place: number | string = 0) {
   planned = fault && { fault, place };
 }
 
@@ -56,7 +59,8 @@ export function connectShop() {
           headers: { 'Content-Type': String(contentType) },
           body: (data as string) || null,
         });
-      if (fault) {
+      if (fault === 'a repetition') await ask();
+      else if (fault) {
         await (fault === 'a lost answer' && ask()); // nothing fails before it was sent
         const [status, text] = allFaults[fault];
         return complete(status, text, { text: '{}' });

@@ -110,10 +110,18 @@ export class Cart extends FillableCart {
     }
     const choose = async () => {
       await this.readDeliveryMethods();
+      const restore = this.noteDelivery();
       const mode = this.deliveryMethods.get(Cart.DELIVERY_MODE_IN_STORE);
       if (!mode) throw new Error(__('Il ritiro in negozio non è abilitato per questo carrello'));
-      await this.go(() => call(done => mode.setStorelivery(done)));
-      return this.send(handlers => store.save(null, handlers));
+      try {
+        return await this.chooseStore(mode, store);
+      } catch (failure) {
+        await this.read().catch(() => {});
+        const isDone = this.isDeliveryModePickUpStoreSync() && this.deliveryStore.id === store.id;
+        if (isDone) return undefined; // only the answer got lost
+        await restore().catch(() => {}); // else the checkout asks for a store
+        throw failure;
+      }
     };
     tell(this.change(choose, { mustReload: true }), callback);
     return this;
@@ -195,6 +203,8 @@ export class Cart extends FillableCart {
 
   /** Has a purchase in one step paid so, if that is one of its `paymentMethods`. */
   choosePaymentMethod(code: string) {
+    const problem = this.findDeliveryProblem();
+    if (problem) throw new Error(problem);
     // There is no desk on its way.
     this.paymentMethods.remove(this.paymentMethods.get(Cart.PAYMENT_METHOD_IN_STORE));
     this.hasPaymentMethod(code, isOffered => {
@@ -226,13 +236,19 @@ export class Cart extends FillableCart {
   isPayableInStore() {
     return (
       this.isDeliveryModePickUpStoreSync() &&
-      Boolean(this.getDeliveryStore()) &&
+      Boolean(this.deliveryStore.id) &&
       this.paymentMethods.has(Cart.PAYMENT_METHOD_IN_STORE)
     );
   }
 
   isDeliveryModePickUpStoreSync() {
     return this.getDeliveryMode('code') === Cart.DELIVERY_MODE_IN_STORE;
+  }
+
+  /** Why nobody could get what is in it, if so. Its store is the one that the server told last. */
+  findDeliveryProblem() {
+    const lacksStore = this.isDeliveryModePickUpStoreSync() && !this.deliveryStore.id;
+    return lacksStore ? __('Scegli il negozio in cui ritirare i prodotti.') : undefined;
   }
 
   /** Whether something in it can't be collected in a store. */
@@ -291,6 +307,23 @@ export class Cart extends FillableCart {
   /** What the trackers hear at a step of the checkout. */
   toAnalytics(step = 1, option?: string, isOption = false, trackStep?: number) {
     return describeProgress(this, { step, option, isOption, trackStep });
+  }
+
+  private async chooseStore(mode: CartDeliveryMethod, store: Store) {
+    await this.go(() => call(done => mode.setStorelivery(done)));
+    return this.send(handlers => store.save(null, handlers));
+  }
+
+  /** Gives a way back to the present delivery, for when another one was only chosen by half. */
+  private noteDelivery() {
+    const { deliveryMethods, deliveryStores: collection } = this;
+    const mode = deliveryMethods.get(this.getDeliveryMode('code')!);
+    const code = this.deliveryStore.get('code');
+    if (mode && code && this.isDeliveryModePickUpStoreSync()) {
+      return () => this.chooseStore(mode, new Store({ code }, { collection }));
+    }
+    const homeMode = mode?.get('group') === 'HOME' ? mode : deliveryMethods.getBaseDeliveryMethod();
+    return this.leavingStore(() => this.chooseAtHome(homeMode));
   }
 
   private async chooseAtHome(mode: CartDeliveryMethod) {

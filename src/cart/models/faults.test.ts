@@ -55,8 +55,8 @@ async function look(username?: string) {
   return [...lines, ...coupons, cart.getDeliveryMode('code')].join(', ');
 }
 
-/** Whoever is told that something didn't get into the cart puts it there again. */
-const additions = ['another product', 'a bundle'];
+/** The shopper hears of its failure also when only the cart couldn't be read afterwards. */
+const collection = 'a collection in a store';
 
 const before = '2 NUB210154, 1 LUD530133, ConsegnaBase';
 
@@ -94,7 +94,7 @@ const operations: [name: string, run: (cart: Cart) => Promise<unknown>, after: s
     '2 NUB210154, 1 LUD530133, BENVENUTO10, ConsegnaBase',
   ],
   [
-    'a collection in a store',
+    collection,
     async cart => {
       const store = cart.deliveryStores.add({ code: '450', name: '450' });
       await call(done => cart.changeStoreDeliveryMethod(store, done));
@@ -122,12 +122,61 @@ test.each(operations)('%s survives every failure', async (name, run, after) => {
         planFault();
         const state = await look(isSignedIn ? username : undefined);
 
-        const mayHaveHappened = told === 'failed' && !additions.includes(name);
-        const allowed = told === 'done' ? [after] : mayHaveHappened ? [before, after] : [before];
+        const allowed = [told === 'done' ? after : before, name === collection && after];
         expect(allowed, `${fault} at ${places[index]}, ${told}`).toContain(state);
       }
     }
   }
+});
+
+test.each(operations.filter(([name]) => name !== 'a line less'))(
+  '%s is done once, also when the browser repeats a request',
+  async (_name, run, after) => {
+    const { cart } = await fillCart({ isSignedIn: false });
+    await run(cart);
+    for (const [index, place] of [...sent].entries()) {
+      const { cart } = await fillCart({ isSignedIn: false });
+      planFault('a repetition', index);
+      await run(cart);
+      planFault();
+      expect(await look(), place).toBe(after);
+    }
+  },
+);
+
+const ownStore = 'RitiroInNegozio 450';
+const noStore = 'Scegli il negozio in cui ritirare i prodotti.';
+
+test.each([
+  ['no connection', 'ConsegnaEspressa ', ownStore],
+  ['a broken server', 'ConsegnaEspressa ', ownStore],
+  ['a lost answer', 'RitiroInNegozio 482', 'RitiroInNegozio 482'],
+  // Whoever is signed out finds it so afterwards. No order can be made of it.
+  ['a token that has run out', noStore, ownStore],
+] as const)('a store that meets %s leaves the cart "%s" or "%s"', async (fault, home, store) => {
+  const { cart, username } = await fillCart({ isSignedIn: true });
+  const describeDelivery = () =>
+    cart.findDeliveryProblem() ?? `${cart.getDeliveryMode('code')} ${cart.deliveryStore.id ?? ''}`;
+  const choose = (code: string) => {
+    const store = cart.deliveryStores.add({ code, name: code });
+    return call(done => cart.changeStoreDeliveryMethod(store, done));
+  };
+  const fail = async () => {
+    planFault(fault, '/setstore');
+    await choose('482').catch(() => {});
+    planFault();
+    if (!context.auth.isLoggedIn()) await signIn(username);
+    await read(cart);
+  };
+
+  await call(done => cart.deliveryMethods.fetch({ success: () => done(), error: done }));
+  const express = cart.deliveryMethods.get('ConsegnaEspressa');
+  await call(done => cart.changeHomeDeliveryMethod(express, done));
+  await fail();
+  expect(describeDelivery()).toBe(home);
+  await choose('450');
+  await fail();
+  expect(describeDelivery()).toBe(store);
 });
 
 test.each(Object.keys(faults) as Fault[])(

@@ -11,7 +11,7 @@ import {
 } from '../../boot/checkoutFixture';
 import { beginRun, planFault, sent, signIn } from '../../boot/shopFixture';
 import { openCart } from '../../cart/controllers/loadCart';
-import type { Cart } from '../../cart/models/Cart';
+import { Cart } from '../../cart/models/Cart';
 import { call, context, pubsub } from '../../framework';
 import { recordPlatform } from '../../platform';
 import { screens } from '../../shell';
@@ -99,6 +99,23 @@ test.each<[OrderActionName, End]>([
   expect(await look()).toEqual(ends[end]);
   expect(shown).toHaveLength(end === 'back' ? 0 : 1);
 });
+
+test.each<Road>(['IngenicoCard', 'ApplePay', 'PagamentoCassa'])(
+  '%s buys nothing that would be collected nowhere',
+  async road => {
+    const page = await openCheckout(road);
+    const { model: cart, order } = page;
+    await call(done => cart.forceHomeDeliveryMethod({ reload: false }, done));
+    // On another device the choice of a store has ended halfway.
+    const otherCart = new Cart();
+    await call(done => otherCart.retrieveOrCreateRemoteCart(done));
+    await call(done => otherCart.deliveryMethods.fetch({ success: () => done(), error: done }));
+    await call(done => otherCart.deliveryMethods.get('RitiroInNegozio').setStorelivery(done));
+    await completeCheckout(page);
+    expect(order.validationError).toMatchObject([{ field: 'deliveryStore' }]);
+    expect(findMadeOrder()).toBeUndefined();
+  },
+);
 
 test('an unpaid order is taken back before anything else happens to the cart', async () => {
   const page = await openCheckout('IngenicoCard');

@@ -8,7 +8,7 @@ import type { PlaceOrderAttributes } from './PlaceOrderRecord';
 
 loadConfiguration();
 context.cache = new Map() as never;
-const parent = { getCode: () => 'C1' } as unknown as Cart;
+const parent = { getCode: () => 'C1', findDeliveryProblem() {} } as unknown as Cart;
 
 function createOrder(attributes: Partial<PlaceOrderAttributes> = {}, isPickUpStore = false) {
   return Object.assign(new PlaceOrder(attributes, { parent }), { isPickUpStore });

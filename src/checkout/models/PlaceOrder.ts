@@ -133,6 +133,7 @@ export class PlaceOrder extends AppModel<PlaceOrderAttributes> {
     const lacksInstallation = containsFGASProduct && !acceptFGAS && !this.isPickUpStore;
     const lacksBoth = lacksConditions && lacksInstallation && needsBoth;
     return findErrors([
+      ['deliveryStore', this.parent.findDeliveryProblem()],
       ['paymentModeCode', !paymentModeCode && needsPayment],
       ['condition', lacksBoth, lacksConditions && needsConditions],
       ['acceptFGAS', lacksBoth, lacksInstallation && needsInstallation],

@@ -47,7 +47,7 @@ const deliveryMethods = (view: CheckoutDeliveryMethodsView) => {
       ${tile({ place: 'home', isChosen: place === 'home', isPossible: !cart.isStoreServiceCart(), onTap: onHome })}
     </div>
     ${place === 'home' ? homeCard(cart, onHome) : nothing}
-    ${place === 'store' && canCollect && cart.getDeliveryStore('code') ? storeCard(view) : nothing}`;
+    ${place === 'store' && canCollect ? storeCard(view) : nothing}`;
 };
 
 interface Tile {
@@ -85,6 +85,13 @@ function writePrice({ attributes }: Cart) {
 }
 
 const storeCard = (view: CheckoutDeliveryMethodsView) => {
+  const problem = view.model.findDeliveryProblem();
+  if (problem) {
+    return html`
+      <button class="detail missing" @click=${() => view.onPickUp()}>
+        <i class="icon-shop"></i> <span>${problem}</span> <i class="icon-arrow-right"></i>
+      </button>`;
+  }
   const { nameForWeb, address = {} } = view.model.getDeliveryStore()!;
   const { formattedAddress, phone, fax } = address;
   return html`
@@ -122,6 +129,7 @@ export class CheckoutDeliveryMethodsView extends AppView<Cart> {
 
   constructor(options: CheckoutDeliveryMethodsViewOptions) {
     super(options);
+    this.el.dataset.field = 'deliveryStore';
     this.debounce('onPickUp');
     this.debounce('onHomeDelivery');
     this.listenTo(this.model, 'change', this.render);
