@@ -34,7 +34,7 @@ const TAP_PAUSE = 500;
 
 const cartEntry = (view: CartEntryView) => {
   const { model, image, services, bundle, suggestions } = view;
-  const { title, chipLabel } = model.product.attributes;
+  const { title } = model.product.attributes;
   return html`
     <button class="picture" tabindex="-1" aria-hidden="true" @click=${view.onGoToProduct}>
       ${image.el}
@@ -45,7 +45,6 @@ const cartEntry = (view: CartEntryView) => {
       ${deliveryEstimate({ cart: view.options.cart, product: model.product, onExplain: () => view.onDeliveryInfoClick() })}
     </div>
     <div class="price-block">
-      ${chipLabel ? html`<p class="chip">${chipLabel} <i class="icon-heart"></i></p>` : nothing}
       ${view.hasBundlePrice() ? bundlePrice(view) : ordinaryPrice(view)}
     </div>
     ${controls(view)}
@@ -79,8 +78,10 @@ const stock = ({ model: { product }, onClickProductAvailability }: CartEntryView
 const ordinaryPrice = ({ model, options, onInfoAboutPriceCalculationClick }: CartEntryView) => {
   const { product } = model;
   const { attributes } = product;
-  const note = attributes.crossedOutPrice && options.cart.get('crossedOutPriceMessage');
+  const { chipLabel, crossedOutPrice } = attributes;
+  const note = crossedOutPrice && options.cart.get('crossedOutPriceMessage');
   return html`
+    ${chipLabel ? html`<p class="chip">${chipLabel} <i class="icon-heart"></i></p>` : nothing}
     <p class="price">
       ${money(product.price.getSellingPrice())}
       <button

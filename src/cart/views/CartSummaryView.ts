@@ -60,7 +60,8 @@ const summary = (view: CartSummaryView) => {
     ${isCart ? totalBlock(view) : nothing}`;
 };
 
-const summaryLine = ({ attributes, product, activeServices }: CartEntry, view: CartSummaryView) => {
+const summaryLine = (line: CartEntry, view: CartSummaryView) => {
+  const { attributes, product, activeServices } = line;
   const { leadTimeMin, leadTimeMax, quantity, basePrice } = attributes;
   const isCheckout = view.options.type === 'checkout';
   const delivery = deliveryEstimate({
@@ -72,17 +73,23 @@ const summaryLine = ({ attributes, product, activeServices }: CartEntry, view: C
   });
   return html`
     <li>
-      ${summaryRow(product.get('title'), quantity, basePrice)}
+      ${summaryRow(product.get('title'), quantity, basePrice?.value)}
       ${isCheckout && view.model.isDeliveryModePickUpStoreSync() ? nothing : delivery}
       ${activeServices.map(({ attributes: service }) =>
-        summaryRow(service.title, service.quantity, service.totalPrice),
+        summaryRow(service.title, service.quantity, service.totalPrice?.value),
       )}
+      ${line
+        .listChosen()
+        .map(({ product, attributes: { quantity } }) =>
+          summaryRow(product.get('title'), quantity, product.price.getSellingPrice()),
+        )}
     </li>`;
 };
 
-const summaryRow = (title = '', quantity = 0, price?: Money) => html`
+/** Prices are those before the discounts, which have a row of their own. */
+const summaryRow = (title = '', quantity = 0, price = 0) => html`
   <p class="title">${title}</p>
-  <p class="amount"><span>${quantity} ${__('Quantità')}</span> ${money(price?.value ?? 0)}</p>`;
+  <p class="amount"><span>${quantity} ${__('Quantità')}</span> ${money(price)}</p>`;
 
 const sum = (name: string | TemplateResult, amount?: Money) => html`
   <div><dt>${name}</dt><dd>${money(amount?.value ?? 0)}</dd></div>`;
