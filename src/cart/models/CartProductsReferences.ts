@@ -15,10 +15,14 @@ interface ReferencesOptions extends FetchOptions {
   codes?: string[];
 }
 
+/** How long what was suggested is surely still on sale, in ms: a cart is read twice for each change. */
+const FRESH_TIME = 60_000;
+
 /** Finds for each line of a cart what goes well with it. The lines keep it: this list stays empty. */
 export class CartProductsReferences extends CartCollection<Model> {
   /** The products of which the lines know already what goes well with them. */
   private knownFor?: string;
+  private askedAt = 0;
 
   url() {
     return this.parent.getResourceUrl('references');
@@ -30,12 +34,14 @@ export class CartProductsReferences extends CartCollection<Model> {
     return super.fetch({ ...options, url: `${this.url()}?${query}` });
   }
 
-  /** Asks again when other products are in the cart. */
+  /** Asks again when other products are in the cart, and when some may have sold out. */
   update() {
     const { entries } = this.parent;
     const codes = entries.map(({ product }) => String(product.id));
-    if (codes.join() === this.knownFor || this.parent.isEmpty()) return;
+    const isFresh = Date.now() - this.askedAt < FRESH_TIME;
+    if ((isFresh && codes.join() === this.knownFor) || this.parent.isEmpty()) return;
     this.knownFor = codes.join();
+    this.askedAt = Date.now();
     const error = () => this.forget();
     this.fetch({ reset: true, network: 'cart:products:references', codes, error });
   }

@@ -4,6 +4,7 @@ import { __, AppView, type BaseViewOptions, context, FormView, TextField } from 
 import type { Cart } from '../models/Cart';
 import type { CartVoucher, CartVouchers } from '../models/CartVouchers';
 import { changeCart } from './changeCart';
+import { keepFocus } from './keepFocus';
 import './CartCouponView.css';
 
 interface CartCouponViewOptions extends BaseViewOptions {
@@ -96,7 +97,8 @@ export class CartCouponView extends AppView {
   onRender(rendered: boolean) {
     this.el.hidden = !context.configuration.voucher();
     this.isOpen ||= this.collection.length > 0;
-    render(this.isOpen ? openBox(this) : closedBox(() => this.showCoupon()), this.el);
+    const box = this.isOpen ? openBox(this) : closedBox(() => this.showCoupon());
+    keepFocus(this.el, () => render(box, this.el));
     if (!rendered) this.form.render();
   }
 

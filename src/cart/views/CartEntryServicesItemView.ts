@@ -2,6 +2,7 @@ import { html, nothing, render } from 'lit-html';
 import { __, BaseView, type BaseViewOptions, money } from '../../framework';
 import { toPlainText } from '../../shell';
 import type { CartEntryService } from '../models/CartEntryServices';
+import { keepFocus } from './keepFocus';
 import { stepper } from './stepper';
 import './CartEntryServicesItemView.css';
 
@@ -77,7 +78,7 @@ export class CartEntryServicesItemView extends BaseView<CartEntryService> {
   }
 
   onRender() {
-    render(serviceRow(this), this.el, { host: this });
+    keepFocus(this.el, () => render(serviceRow(this), this.el, { host: this }));
   }
 
   canAdd() {

@@ -187,6 +187,7 @@ test('a service is taken in the dialog, and its line tells', async () => {
   await dialog.getByRole('button', { name: 'AGGIUNGI' }).first().click();
   const summary = page.getByRole('listitem').filter({ hasText: 'Garanzia Più' });
   await expect.element(summary.first()).toHaveTextContent('1 Quantità MODIFICA € 19,99');
+  expect(document.activeElement).toHaveAccessibleName('Uno in meno'); // where "AGGIUNGI" was
   await dialog.getByRole('button', { name: 'Uno in meno' }).click();
   await until(() => expect(cart.entries.hasActiveServicesOverall()).toBe(false));
   await expect.element(dialog.getByRole('button', { name: 'AGGIUNGI' }).first()).toBeVisible();
@@ -209,9 +210,13 @@ test('a product of a bundle costs less as long as it is in the cart', async () =
   await until(() =>
     expect(readPrices().slice(0, 2)).toEqual(['Insieme € 179,10', 'Insieme € 88,90']),
   );
+  expect(document.querySelector('.chip')).toBeNull(); // it belongs to the other price
+  const summary = page.getByRole('listitem').filter({ hasText: 'Consegna a domicilio' }).last();
+  await expect.element(summary).toHaveTextContent(/TV.*€ 199,00.*Soundbar.*€ 99,00/);
   await page.getByRole('button', { name: 'Elimina dal carrello' }).nth(1).click();
   await press('Elimina');
   await until(() => expect(readPrices()[0]).toBe('€ 199,00'));
+  expect(document.querySelector('.chip')).not.toBeNull();
 });
 
 test('a promotion proposes products, and says when it has fired', async () => {
