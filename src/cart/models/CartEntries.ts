@@ -207,7 +207,7 @@ export class CartEntry extends AppModel<EntryAttributes> {
   private readProduct(record?: ProductRecord) {
     if (!(record instanceof Object)) return;
     const { product } = this;
-    if (product) product.set({ ...forgetOffers(product), ...product.parse(record) });
+    if (product) product.set({ ...describeNoOffer(product), ...product.parse(record) });
     else this.product = new Product(record, { parse: true });
   }
 
@@ -229,8 +229,8 @@ export class CartEntry extends AppModel<EntryAttributes> {
   }
 }
 
-/** The server leaves out the discounts and promotions of an offer that has ended. */
-function forgetOffers(product: Product) {
+/** What a product has of prices and promotions, emptied: the server leaves out an offer that has ended. */
+function describeNoOffer(product: Product) {
   const { attributes } = product;
   const defaults: object = product.defaults();
   const names = Object.keys(attributes).filter(name => /price|discount|promo|chip/i.test(name));
@@ -281,7 +281,7 @@ export class CartEntries extends CartCollection<CartEntry> {
   countPieces() {
     const pieces = new Map<string, number>();
     for (const entry of this.listProductEntries()) {
-      const code = String(entry.product.id);
+      const code = String(entry.product?.id);
       pieces.set(code, (pieces.get(code) ?? 0) + entry.get('quantity'));
     }
     return pieces;

@@ -201,7 +201,8 @@ export class FillableCart extends ShopperCart {
   /**
    * Adds so many pieces of a product, or one of each in a bundle, and sees to it that they are there
    * once. The answer doesn't tell: it may get lost, and then the browser itself sends the request once
-   * more. So the cart is compared with what the server told right before.
+   * more. So the cart is compared with what the server told right before: exactly twice as much is
+   * the work of one request.
    */
   private async addOnce(
     request: Parameters<typeof this.send>[0],

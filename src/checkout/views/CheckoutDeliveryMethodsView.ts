@@ -38,6 +38,8 @@ const deliveryMethods = (view: CheckoutDeliveryMethodsView) => {
   const { model: cart } = view;
   const place = cart.getDeliveryMode('group') === 'HOME' ? 'home' : 'store';
   const canCollect = context.configuration.pickupInStore() && !cart.isPickUpStoreDisabled();
+  const problem = cart.findDeliveryProblem();
+  const hasStore = place === 'store' && canCollect && !problem && cart.getDeliveryStore('code');
   const onStore = () => view.onPickUp();
   const onHome = () => view.onHomeDelivery();
   return html`
@@ -47,7 +49,8 @@ const deliveryMethods = (view: CheckoutDeliveryMethodsView) => {
       ${tile({ place: 'home', isChosen: place === 'home', isPossible: !cart.isStoreServiceCart(), onTap: onHome })}
     </div>
     ${place === 'home' ? homeCard(cart, onHome) : nothing}
-    ${place === 'store' && canCollect ? storeCard(view) : nothing}`;
+    ${hasStore ? storeCard(view) : nothing}
+    ${problem ? missingStore(problem, onStore) : nothing}`;
 };
 
 interface Tile {
@@ -85,13 +88,6 @@ function writePrice({ attributes }: Cart) {
 }
 
 const storeCard = (view: CheckoutDeliveryMethodsView) => {
-  const problem = view.model.findDeliveryProblem();
-  if (problem) {
-    return html`
-      <button class="detail missing" @click=${() => view.onPickUp()}>
-        <i class="icon-shop"></i> <span>${problem}</span> <i class="icon-arrow-right"></i>
-      </button>`;
-  }
   const { nameForWeb, address = {} } = view.model.getDeliveryStore()!;
   const { formattedAddress, phone, fax } = address;
   return html`
@@ -111,6 +107,11 @@ const storeCard = (view: CheckoutDeliveryMethodsView) => {
       </button>
     </div>`;
 };
+
+const missingStore = (problem: string, onTap: () => void) => html`
+  <button class="detail missing" @click=${onTap}>
+    <i class="icon-shop"></i> <span>${problem}</span> <i class="icon-arrow-right"></i>
+  </button>`;
 
 const pickUpSteps = [
   '1. Scegli il servizio Ritira in negozio',
