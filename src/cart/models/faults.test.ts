@@ -129,7 +129,10 @@ test.each(operations)('%s survives every failure', async (name, run, after) => {
   }
 });
 
-test.each(operations.filter(([name]) => name !== 'a line less'))(
+/** The server knows a line by its number alone, which the next one has when the first is deleted. */
+const repeatable = operations.filter(([name]) => name !== 'a line less');
+
+test.each(repeatable)(
   '%s is done once, also when the browser repeats a request',
   async (_name, run, after) => {
     const { cart } = await fillCart({ isSignedIn: false });
