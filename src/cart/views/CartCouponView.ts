@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { repeat } from 'lit-html/directives/repeat.js';
 import { __, AppView, type BaseViewOptions, context, FormView, TextField } from '../../framework';
 import type { Cart } from '../models/Cart';
@@ -62,7 +62,7 @@ class CouponForm extends FormView {
     const content = html`
       ${this.input.render().el}
       <button class="other-action">${__('Applica')}</button>`;
-    render(content, this.el);
+    this.renderTemplate(content);
   }
 
   onSubmit() {
@@ -98,7 +98,7 @@ export class CartCouponView extends AppView {
     this.el.hidden = !context.configuration.voucher();
     this.isOpen ||= this.collection.length > 0;
     const box = this.isOpen ? openBox(this) : closedBox(() => this.showCoupon());
-    keepFocus(this.el, () => render(box, this.el));
+    keepFocus(this.el, () => this.renderTemplate(box));
     if (!rendered) this.form.render();
   }
 

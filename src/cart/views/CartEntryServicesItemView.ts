@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { __, BaseView, type BaseViewOptions, money } from '../../framework';
 import { toPlainText } from '../../shell';
 import type { CartEntryService } from '../models/CartEntryServices';
@@ -78,7 +78,7 @@ export class CartEntryServicesItemView extends BaseView<CartEntryService> {
   }
 
   onRender() {
-    keepFocus(this.el, () => render(serviceRow(this), this.el, { host: this }));
+    keepFocus(this.el, () => this.renderTemplate(serviceRow(this)));
   }
 
   canAdd() {
