@@ -21,7 +21,7 @@ export { Page, type RouteOptions } from './Page';
 export { type AppEvents, pubsub } from './pubsub';
 export { isRecord, readRecord } from './readRecord';
 export { Settings } from './Settings';
-export { search } from './search';
+export { search, toPlainLetters } from './search';
 export { optional, runInSeries } from './steps';
 export { __, __n, setLocale, setTranslations, type Translations } from './translate';
 export { AppView, BaseView, type BaseViewOptions } from './viewkit/BaseView';

@@ -24,6 +24,16 @@ test.each([
   expect(search.words(needle, text)).toBe(isFound);
 });
 
+test.each([
+  ['L’Aquila', "L'Aquila - Via Verdi"],
+  ['sant’antimo', 'Sant’Antimo'],
+  ['forli', 'Forlì-Cesena'],
+  ["cefalu'", 'Cefalù'],
+  ['FORLÌ', 'Forlì-Cesena'],
+])('typing "%s" finds "%s"', (typed, text) => {
+  expect(search.typedWords(typed, text)).toBe(true);
+});
+
 test('without stems a word counts as it was typed', () => {
   expect(search.words('lavatrici', 'Lavatrice', true)).toBe(true);
   expect(search.words('lavatrici', 'Lavatrice', false)).toBe(false);

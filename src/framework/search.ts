@@ -8,6 +8,11 @@ export const search = {
     return search.splitWords(needle, stem).every(word => lowerText.includes(word));
   },
 
+  /** The same for what a person has typed, whatever the accents and apostrophes. */
+  typedWords(typed: string, text: string) {
+    return search.words(toPlainLetters(typed), toPlainLetters(text));
+  },
+
   /** The words in lower case. With `stem`, the longer ones come without their last letter. */
   splitWords(text: string, stem = false) {
     const words = text.toLowerCase().split(SEPARATORS);
@@ -19,3 +24,15 @@ export const search = {
     return stemmed.filter(word => word !== '');
   },
 };
+
+/**
+ * A text as people type it: "Forlì" becomes "forli", and "L’Aquila", as phones write it, "l'aquila".
+ * Each letter keeps its place.
+ */
+export function toPlainLetters(text: string) {
+  return text
+    .normalize('NFD')
+    .replace(/\p{Mark}/gu, '')
+    .replace(/[‘’]/g, "'")
+    .toLowerCase();
+}

@@ -1,3 +1,5 @@
+import { toPlainLetters } from '../framework';
+
 /** A name as the web site writes it in its addresses. */
 export function slugifyLikeDesktop(text: string) {
   return text.replaceAll('+', 'p').replaceAll('\\', '').replace(/[ ']/g, '-') || null;
@@ -9,10 +11,7 @@ export function unslugifyFromDesktop(slug: string) {
 
 /** A name as the trackers know it: "Reti e Connettività" gives "reti-e-connettivita". */
 export function slugify(name = '') {
-  return name
-    .normalize('NFD')
-    .replace(/\p{Mark}/gu, '')
-    .toLowerCase()
+  return toPlainLetters(name)
     .replace(/[^a-z0-9]+/g, '-')
     .replace(/^-|-$/g, '');
 }

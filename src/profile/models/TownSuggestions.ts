@@ -1,4 +1,10 @@
-import { AppCollection, AppModel, calledOff, type FetchOptions } from '../../framework';
+import {
+  AppCollection,
+  AppModel,
+  calledOff,
+  type FetchOptions,
+  toPlainLetters,
+} from '../../framework';
 import { type AutocompleteQuery, EgonAddress, type EgonRecord, readRecords } from './EgonAddresses';
 
 export interface SuggestionQuery {
@@ -60,7 +66,8 @@ export class TownSuggestions extends PlaceSuggestions {
 export class StreetSuggestions extends PlaceSuggestions {
   protected async search({ query, district, town = '' }: SuggestionQuery) {
     const towns = await findTowns(town, district);
-    const found = towns.find(record => record.DSXOBJCNL?.toLowerCase() === town.toLowerCase());
+    const typed = toPlainLetters(town);
+    const found = towns.find(({ DSXOBJCNL = '' }) => toPlainLetters(DSXOBJCNL) === typed);
     const egonCodeTown = String(found?.CDPOBJCNL?.lValue ?? '');
     return findPlaces({ searchType: 'street', digit: query, egonCodeTown });
   }

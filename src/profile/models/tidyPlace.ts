@@ -1,4 +1,4 @@
-import { context } from '../../framework';
+import { context, toPlainLetters } from '../../framework';
 
 interface Place {
   /** A province by its two letters. */
@@ -16,9 +16,9 @@ export function tidyPlace<Record extends Place>(record: Record) {
 /** Adds the two letters of a province that was typed by its name. An unknown name stands for both. */
 export function addDistrict<Record extends Place>(record: Record) {
   const { districtName } = record;
-  const isTyped = (name: string) => name.toLowerCase() === districtName?.toLowerCase();
-  const known = context.collections?.districts?.find(({ attributes }) =>
-    isTyped(attributes.description!),
+  const typed = toPlainLetters(districtName ?? '');
+  const known = context.collections?.districts?.find(
+    ({ attributes }) => toPlainLetters(attributes.description!) === typed,
   );
   return { ...record, district: known?.attributes.code ?? districtName ?? '' };
 }

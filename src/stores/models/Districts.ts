@@ -53,7 +53,7 @@ export class Districts extends LocalCacheCollection<District> {
   }
 
   search(text: string) {
-    return this.filter(district => search.words(text, district.toSearchString()));
+    return this.filter(district => search.typedWords(text, district.toSearchString()));
   }
 
   /** Finds a province by its exact name, as it stands in the address of a store. */

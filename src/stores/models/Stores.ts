@@ -60,7 +60,7 @@ export class Stores extends GeoCollection(LocalCacheCollection<Store>) {
   }
 
   search(text: string) {
-    return this.filter(store => search.words(text, store.toSearchString()));
+    return this.filter(store => search.typedWords(text, store.toSearchString()));
   }
 
   /** Finds a store by its part of the address on the web site. */

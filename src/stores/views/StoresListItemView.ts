@@ -1,5 +1,5 @@
 import { html, render } from 'lit-html';
-import { __, ListItemView, type ListItemViewOptions } from '../../framework';
+import { __, ListItemView, type ListItemViewOptions, toPlainLetters } from '../../framework';
 import { openNativeMap } from '../../shell';
 import { openStoreDetailPage } from '../controllers/stores';
 import type { Store, StoreFeature } from '../models/Store';
@@ -40,7 +40,7 @@ const storeCell = ({ store, filter, onOpen, onShowRoute }: StoreCell) => {
 
 /** Marks the first place where a text holds another one as a whole. */
 const underline = (text: string, part: string) => {
-  const start = part ? text.toLowerCase().indexOf(part.toLowerCase()) : -1;
+  const start = part ? toPlainLetters(text).indexOf(toPlainLetters(part)) : -1;
   if (start < 0) return text;
   const end = start + part.length;
   const match = html`<u class="searched-words">${text.slice(start, end)}</u>`;

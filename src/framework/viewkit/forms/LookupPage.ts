@@ -150,5 +150,5 @@ export class LookupPage extends PageView {
 }
 
 function matches(model: Model & { toSearchString?(): string }, text: string) {
-  return search.words(text, model.toSearchString?.() ?? String(model));
+  return search.typedWords(text, model.toSearchString?.() ?? String(model));
 }
