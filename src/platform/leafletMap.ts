@@ -1,4 +1,12 @@
-import { DivIcon, Icon, type Layer, Map as LeafletMap, Marker, TileLayer } from 'leaflet';
+import {
+  DivIcon,
+  Icon,
+  type LatLng,
+  type Layer,
+  Map as LeafletMap,
+  Marker,
+  TileLayer,
+} from 'leaflet';
 import { MarkerClusterGroup } from 'leaflet.markercluster';
 import 'leaflet/dist/leaflet.css';
 import type { DeviceMap, GeoPoint, MapMarker, MapOptions, MarkerIcon, MarkerOptions } from './maps';
@@ -27,6 +35,7 @@ export function createMap(element: HTMLElement, { tiles, center, zoom }: MapOpti
   sizes.observe(element);
   const drawAgain = () => pictures.redraw();
   addEventListener('online', drawAgain);
+  let before: { center: LatLng; zoom: number } | undefined;
 
   return {
     addMarker: options => new LeafletMarker(options).addTo(map),
@@ -54,7 +63,14 @@ export function createMap(element: HTMLElement, { tiles, center, zoom }: MapOpti
     show(places) {
       const positions = places.map(toLatLng);
       const isInSight = positions.some(position => map.getBounds().contains(position));
-      if (positions.length > 0 && !isInSight) map.fitBounds(positions, { maxZoom: TOWN_ZOOM });
+      if (positions.length === 0 || isInSight) return;
+      before ??= { center: map.getCenter(), zoom: map.getZoom() };
+      map.fitBounds(positions, { maxZoom: TOWN_ZOOM });
+    },
+
+    goBack() {
+      if (before) map.setView(before.center, before.zoom);
+      before = undefined;
     },
 
     flyTo: (place, zoom, duration) =>

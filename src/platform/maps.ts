@@ -39,6 +39,8 @@ export interface DeviceMap {
   addCluster(describe: (count: number) => string): MarkerCluster;
   /** Moves to where these places are, unless one of them is in sight. */
   show(places: GeoPoint[]): void;
+  /** Goes back to where it was before `show` has moved it. */
+  goBack(): void;
   /** Flies there in so many milliseconds. */
   flyTo(place: GeoPoint, zoom: number, duration: number): Promise<void>;
   remove(): void;

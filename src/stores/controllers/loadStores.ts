@@ -47,8 +47,9 @@ function createLists({ collections, geolocation }: Context) {
 }
 
 async function fillLists({ stores, storesFiltered }: Collections) {
-  const showAll = () => storesFiltered.reset(stores.models);
-  stores.once('reset', showAll); // the answer of the server
+  const find = () => stores.search(storesFiltered.searched);
+  // The answer of the server renews the list where the shopper has scrolled it.
+  stores.once('reset', () => storesFiltered.set(find()));
   storesFiltered.fetching = true; // or its list would say that there is no store
   try {
     await ask(options =>
@@ -58,7 +59,7 @@ async function fillLists({ stores, storesFiltered }: Collections) {
   } finally {
     storesFiltered.fetching = false;
   }
-  showAll();
+  storesFiltered.reset(find());
 }
 
 /** The search of the device finds the favourite store, once the shopper has settled on one. */

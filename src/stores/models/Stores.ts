@@ -19,6 +19,9 @@ const STORES_IN_A_FRAME = 50;
 
 /** Stores, with the shopper's favourite first and the others by their distance. */
 export class Stores extends GeoCollection(LocalCacheCollection<Store>) {
+  /** What the shopper has typed, in the list that shows what was found. */
+  searched = '';
+
   preinitialize() {
     this.model = Store;
     this._comparatorType = 'distance';

@@ -1,20 +1,25 @@
 import { html, render } from 'lit-html';
-import { __, ListItemView, type ListItemViewOptions, toPlainLetters } from '../../framework';
+import {
+  __,
+  context,
+  ListItemView,
+  type ListItemViewOptions,
+  toPlainLetters,
+} from '../../framework';
 import { openNativeMap } from '../../shell';
 import { openStoreDetailPage } from '../controllers/stores';
 import type { Store, StoreFeature } from '../models/Store';
-import type { StoresListView } from './StoresListView';
 import './StoresListItemView.css';
 
 interface StoreCell {
   store: Store;
-  /** What the shopper has typed. */
-  filter: string;
+  /** What the shopper has typed: it is marked in the name and the address. */
+  searched: string;
   onOpen(): void;
   onShowRoute(): void;
 }
 
-const storeCell = ({ store, filter, onOpen, onShowRoute }: StoreCell) => {
+const storeCell = ({ store, searched, onOpen, onShowRoute }: StoreCell) => {
   const { nameForWeb, address = {} } = store.attributes;
   const { postalCode, town, district } = address;
   const place = [store.getStreet(), postalCode, town, district].filter(Boolean).join(', ');
@@ -22,10 +27,10 @@ const storeCell = ({ store, filter, onOpen, onShowRoute }: StoreCell) => {
   return html`
     <header>
       <i class="nvt-icon-heart-active" role="img" aria-label=${__('Preferito')} ?hidden=${!store.isFavourite()}></i>
-      <h2>${underline(nameForWeb!, filter)}</h2>
+      <h2>${underline(nameForWeb!, searched)}</h2>
       <p class="distance" ?hidden=${!distance}><i class="nvt-icon-locator"></i> ${distance}</p>
     </header>
-    <p class="address">${underline(place, filter)}</p>
+    <p class="address">${underline(place, searched)}</p>
     <p class="phones">${store.describePhones()}</p>
     <ul class="services">
       ${listServices(store).map(({ icon, name }) => html`<li><i class=${icon}></i> ${name}</li>`)}
@@ -54,8 +59,6 @@ const services: Partial<Record<StoreFeature, { icon: string; name: string }>> = 
 
 /** A store in the list. Triggers "storeSelected" (store) when its page opens. */
 export class StoresListItemView extends ListItemView<Store> {
-  declare parent: StoresListView;
-
   constructor(options: ListItemViewOptions<Store>) {
     super(options);
     this.debounce('onShowStoreDetail');
@@ -64,7 +67,7 @@ export class StoresListItemView extends ListItemView<Store> {
   onRender() {
     const cell = storeCell({
       store: this.model,
-      filter: this.parent.filter,
+      searched: context.collections.storesFiltered.searched,
       onOpen: () => this.onShowStoreDetail(),
       onShowRoute: () => openNativeMap(this.model.get('geoPoint')),
     });

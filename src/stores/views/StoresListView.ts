@@ -4,9 +4,6 @@ import { StoresListItemView } from './StoresListItemView';
 
 /** The stores one below the other. Triggers "storeSelected" (store) when the page of one opens. */
 export class StoresListView extends ListView<Store> {
-  /** What the shopper has typed: it is marked in names and addresses. */
-  filter = '';
-
   constructor(options: Partial<ListViewOptions<Store>>) {
     super({ itemClass: 'stores-list-item', itemHeight: 250, ...options });
   }

@@ -1,5 +1,13 @@
 import { html, render } from 'lit-html';
-import { __, AppView, type BaseViewOptions, context, env, pubsub } from '../../framework';
+import {
+  __,
+  AppView,
+  type BaseViewOptions,
+  context,
+  env,
+  pubsub,
+  RetryView,
+} from '../../framework';
 import {
   type DeviceMap,
   type GeoPoint,
@@ -41,10 +49,12 @@ interface StoresMap {
   card?: StoresMapInfoView;
   /** While a card is there, or on its way, the map stays where it is. */
   isCovered: boolean;
+  /** Stands in place of a map that couldn't be loaded. */
+  failure?: RetryView;
   onClose(): void;
 }
 
-const storesMap = ({ map, card, isCovered, onClose }: StoresMap) => html`
+const storesMap = ({ map, card, isCovered, failure, onClose }: StoresMap) => html`
   ${map}
   <button
     class="map-view-overlay"
@@ -52,7 +62,8 @@ const storesMap = ({ map, card, isCovered, onClose }: StoresMap) => html`
     ?hidden=${!isCovered}
     @click=${onClose}
   ></button>
-  ${card?.el}`;
+  ${card?.el}
+  ${failure?.el}`;
 
 interface StoresMapViewOptions extends BaseViewOptions {
   collection: Stores;
@@ -76,10 +87,12 @@ export class StoresMapView extends AppView {
   constructor(options: StoresMapViewOptions) {
     super(options);
     this.listenTo(this.collection, 'reset', this.onCollectionChanged);
+    this.listenTo(this.collection, 'update', this.updateMarkers);
     this.listenTo(this.collection, 'change:favourite', this.onFavouriteStoreChange);
     this.listenTo(context.geolocation, 'change', this.showPosition);
     this.listenTo(pubsub, 'geo:change', this.onCenterOnPosition);
     this.listenTo(this.state, 'markers:close', this.closeCard);
+    this.listenTo(this.state, 'activated', this.followPage);
   }
 
   addClass() {
@@ -88,10 +101,11 @@ export class StoresMapView extends AppView {
 
   onRender() {
     const { mapElement, card, cardStatus } = this;
+    const failure = this.getSubView<RetryView>('failure');
     const isCovered = cardStatus !== 'none';
     mapElement.inert = isCovered;
     const onClose = () => this.onClickOverlay();
-    render(storesMap({ map: mapElement, card, isCovered, onClose }), this.el);
+    render(storesMap({ map: mapElement, card, isCovered, failure, onClose }), this.el);
   }
 
   onDestroy() {
@@ -114,28 +128,57 @@ export class StoresMapView extends AppView {
   private async createMap() {
     const position = getPosition();
     const start = position ? { center: position, zoom: townZoom } : italy;
-    const map = await platform.maps!.create(this.mapElement, {
-      tiles: env.MAP_TILES_URL,
-      ...start,
-    });
-    if (this.destroyed) return map.remove();
+    const options = { tiles: env.MAP_TILES_URL, ...start };
+    const map = await platform.maps!.create(this.mapElement, options).catch(() => undefined);
+    if (this.destroyed) return map?.remove();
+    this.showFailure(!map);
+    if (!map) return;
 
     this.map = map;
     this.cluster = map.addCluster(count => `${count} ${__('negozi')}`);
     this.addMarkers();
     this.showPosition();
+    this.followSearch();
+    this.followPage();
   }
 
-  /** The map keeps the markers of stores that stay. */
+  /** The code of the map may not have come. */
+  private showFailure(hasFailed: boolean) {
+    this.removeSubView('failure');
+    if (hasFailed) {
+      const text = __('Non siamo riusciti a caricare la mappa.');
+      const failure = new RetryView({ text, retry: () => this.createMap() });
+      this.addSubView('failure', failure.render());
+    }
+    this.render();
+  }
+
   private onCollectionChanged() {
-    if (!this.cluster) return;
+    if (!this.updateMarkers()) return;
+    this.closeCard();
+    this.followSearch();
+  }
+
+  /** Shows where the search has found something, and after it the place from before. */
+  private followSearch() {
+    const { searched } = this.collection;
+    if (!searched) return this.map!.goBack();
+    this.map!.show(this.collection.map(store => store.get('geoPoint')!).filter(Boolean));
+  }
+
+  /** A store whose page is open has its card, also when a link has led there. */
+  private followPage() {
+    const page = this.state?.get('viewstack')?.getView();
+    if (page) this.openCard(page.model as Store);
+  }
+
+  /** The map keeps the markers of stores that stay. Answers whether others have come or gone. */
+  private updateMarkers() {
+    if (!this.cluster) return false;
     const gone = [...this.markers].filter(([store]) => !this.collection.get(store.id));
     for (const [store] of gone) this.markers.delete(store);
     this.cluster.remove(gone.map(([, marker]) => marker));
-    const isChanged = this.addMarkers() || gone.length > 0;
-    if (!isChanged) return;
-    this.closeCard();
-    this.map!.show(this.collection.map(store => store.get('geoPoint')!).filter(Boolean));
+    return this.addMarkers() || gone.length > 0;
   }
 
   /** Answers whether there was any to add. */
@@ -160,7 +203,8 @@ export class StoresMapView extends AppView {
   }
 
   private async openCard(store: Store, isTapped = false) {
-    if (!this.markers.has(store) || this.cardStatus === 'opening') return;
+    const isShown = store === this.cardStore && this.cardStatus !== 'closing';
+    if (isShown || !this.markers.has(store)) return;
     this.removeCard(); // the list may have chosen the next store already
     this.cardStatus = 'opening';
     this.cardStore = store;
@@ -180,7 +224,11 @@ export class StoresMapView extends AppView {
   }
 
   private onClickOverlay() {
-    if (this.cardStatus !== 'open') return;
+    if (this.cardStatus === 'open') this.leaveStore();
+  }
+
+  /** The page of the store, which may stand beside the map, goes with its card. */
+  private leaveStore() {
     this.closeCard();
     this.state?.trigger('detail:close');
   }
@@ -204,7 +252,9 @@ export class StoresMapView extends AppView {
   }
 
   private onCenterOnPosition(position?: GeoPoint) {
-    if (position && this.ownMarker) this.map!.flyTo(position, streetZoom, flightDuration);
+    if (!position || !this.ownMarker) return;
+    this.leaveStore();
+    this.map!.flyTo(position, streetZoom, flightDuration);
   }
 
   /** The first position that comes makes the marker. */

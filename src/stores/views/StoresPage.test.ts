@@ -4,7 +4,9 @@ import { Cache, type Context, context, pubsub, Settings, State, ViewStack } from
 import { holdRequests } from '../../framework/holdRequests';
 import { type GeoPoint, type Platform, recordPlatform } from '../../platform';
 import { AppNavigationView, type Collections, loadConfiguration } from '../../shell';
+import { openStoreDetailPage } from '../controllers/stores';
 import { Geolocation } from '../models/Geolocation';
+import { Store } from '../models/Store';
 import { StoresPage } from './StoresPage';
 
 const requests = holdRequests();
@@ -22,7 +24,7 @@ const file = JSON.stringify({ options: { created: '2026-01-01', ttl: null }, mod
 /** What stands on the map, and what a tap on it does. */
 const markers = new Map<string, () => void>();
 const flyTo = vi.fn<(place: GeoPoint) => Promise<void>>();
-const maps: Platform['maps'] = {
+const maps = {
   create: async () => ({
     addMarker({ title }) {
       markers.set(title, () => {});
@@ -40,10 +42,11 @@ const maps: Platform['maps'] = {
       },
     }),
     show() {},
+    goBack() {},
     flyTo,
     remove() {},
   }),
-};
+} satisfies Platform['maps'];
 
 let position: Partial<GeolocationPosition> | undefined;
 let viewstack: ViewStack;
@@ -131,11 +134,32 @@ test('typing narrows list and map, and marks the words', async () => {
 
   context.collections.stores.trigger('reset'); // the answer of the server
   expect(context.collections.storesFiltered).toHaveLength(2);
+  expect(shown()).toHaveLength(3);
   await search.fill('atlantide');
   await expect.element(page.getByText('Non abbiamo trovato nessun negozio')).toBeVisible();
   await search.fill('');
   await expect.poll(listed).toHaveLength(3);
   expect(shown()).toHaveLength(4);
+});
+
+test('the answer of the server leaves the list where it was scrolled', async () => {
+  await open({ changeStatus: 'list' });
+  await expect.poll(listed).toHaveLength(3);
+  const list = document.querySelector('.store-list')!;
+  list.scrollTo(0, 100);
+  const { stores } = context.collections;
+  stores.reset([...stores.models, new Store({ code: '4', nameForWeb: 'Ostia' })]);
+  await expect.poll(listed).toHaveLength(4);
+  expect(list.scrollTop).toBe(100);
+});
+
+test('a map that can not be loaded is asked for again', async () => {
+  const create = vi.spyOn(maps, 'create').mockRejectedValueOnce(new Error('offline'));
+  await open();
+  await page.getByRole('button', { name: 'Riprova' }).click();
+  await expect.poll(shown).toHaveLength(4);
+  await expect.element(page.getByText('la mappa')).not.toBeInTheDocument();
+  expect(create).toHaveBeenCalledTimes(2);
 });
 
 test('a refused position leaves everything else in use', async () => {
@@ -149,7 +173,7 @@ test('a refused position leaves everything else in use', async () => {
   await expect.element(locate).not.toBeVisible();
 
   position = { coords: { latitude: 45, longitude: 12 } as GeolocationCoordinates };
-  context.geolocation.getCurrentPosition(() => {}); // allowed in the settings meanwhile
+  pubsub.trigger('resume'); // allowed in the settings meanwhile
   await expect.element(locate).toBeVisible();
   await locate.click();
   await vi.waitFor(() => expect(flyTo).toHaveBeenCalledOnce());
@@ -164,6 +188,11 @@ test('a tap on a marker shows the card of the store, and a tap beside it closes 
   await page.getByRole('button', { name: 'Chiudi' }).click({ position: { x: 10, y: 10 } });
   await expect.poll(isCardOpen).toBe(false);
 
+  openStoreDetailPage(context.collections.stores.get('1')!); // a link
+  await expect
+    .poll(() => document.querySelector('.map-info-view')?.textContent)
+    .toContain('Milano');
+  viewstack.popView();
   flyTo.mockRejectedValueOnce(new Error('The map has lost its place'));
   const report = vi.spyOn(window, 'reportError').mockReturnValue();
   await expect.poll(() => document.querySelector('.map-info-view')).toBeNull();

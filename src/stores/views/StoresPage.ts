@@ -83,7 +83,7 @@ export class StoresPage extends PageView {
     super(options);
     const { state } = this;
     this.loadStores();
-    const { stores, storesFiltered } = context.collections;
+    const { storesFiltered } = context.collections;
     this.toggle.className = 'mode-toggle';
     this.bar = new AppSearchBarView({
       state,
@@ -113,9 +113,8 @@ export class StoresPage extends PageView {
     this.listenTo(this.list, 'storeSelected', this.onStoreSelected);
     this.listenTo(this.searchBar, 'active', this.onActivateSearchBar);
     this.listenTo(this.searchBar, 'filter digit', this.searchSoon);
-    // The answer of the server replaces what the search had found.
-    this.listenTo(stores, 'reset', this.searchAgain);
     this.listenTo(context.cache, 'change:geo:enabled', this.render);
+    this.listenTo(pubsub, 'resume', this.onResume);
     this.listenTo(device, 'changeViewport', this.render); // a turned phone has room for the map
     this.debounce('onClickPickAndPay');
     this.debounce('onGetMyLocation');
@@ -171,8 +170,15 @@ export class StoresPage extends PageView {
 
   /** The tab came to the front with this page on top. */
   onNavigate() {
+    this.locate();
     report('screenView', { screenType: 'store', screenName: 'store' });
     report('select_content', { content_type: 'footer', item_id: 'cerca_negozio' });
+  }
+
+  /** The shopper may have allowed the position in the settings. */
+  onResume() {
+    const isInFront = context.tabs.getActiveState() === this.state;
+    if (isInFront) this.locate();
   }
 
   onEnterStatus(_previous: unknown, status: unknown) {
@@ -215,13 +221,8 @@ export class StoresPage extends PageView {
 
   private search(text: string) {
     const { stores, storesFiltered } = context.collections;
-    this.list.filter = text;
-    storesFiltered.reset(text ? stores.search(text) : stores.models);
-  }
-
-  private searchAgain() {
-    const text = this.searchBar.getValue();
-    if (text) this.search(text);
+    storesFiltered.searched = text;
+    storesFiltered.reset(stores.search(text));
   }
 
   private onStoreSelected(store: Store) {
