@@ -9,6 +9,11 @@ const storeRow = (store: Store, onExplain: (event: Event) => void) => {
   const distance = store.describeDistance();
   return html`
     <header>
+      ${
+        store.isFavourite()
+          ? html`<i class="nvt-icon-heart-active" role="img" aria-label=${__('Preferito')}></i>`
+          : nothing
+      }
       <h2>${nameForWeb}</h2>
       ${distance && html`<p class="distance"><i class="nvt-icon-locator"></i> ${distance}</p>`}
     </header>
