@@ -2,14 +2,17 @@ import { html, nothing, render } from 'lit-html';
 import {
   __,
   type Collection,
+  call,
   context,
   env,
+  isCalledOff,
   type Model,
   PageView,
   type PageViewOptions,
   SearchFilterView,
 } from '../../framework';
 import { platform } from '../../platform';
+import { coverApp } from '../../shell';
 import { loadDistricts } from '../../stores/controllers/loadDistricts';
 import type { DeliveryStores, NearbyCallback } from '../../stores/models/DeliveryStores';
 import type { District } from '../../stores/models/Districts';
@@ -85,6 +88,8 @@ export class StoreChooserPage<TModel extends Model = Model> extends PageView<TMo
 
   tab: Tab = 'nearby';
   isPositionRefused = false;
+  /** The stores near the device were not looked for, or another request has come between. */
+  private isSearchDue = false;
   searchBar = new SearchFilterView({ placeholder: __('Cerca provincia'), cancelText: '' });
   closeToYouList: DeliveryStoresListView;
   districtsList: DistrictsListView;
@@ -140,18 +145,24 @@ export class StoreChooserPage<TModel extends Model = Model> extends PageView<TMo
     if (this.rendered) this.render();
   }
 
-  /** Looks again for the stores near the device. */
-  onResume() {
-    this.options.deliveryStoresCloseToYou.fetchByCurrentPosition(failure => {
-      const { STATUS_DISABLED, STATUS_ENABLED } = StoreChooserPage;
-      this.changeStatus(failure ? STATUS_DISABLED : STATUS_ENABLED, failure);
-    });
+  /** Looks for the stores near the device, or does so as soon as they are to be seen. */
+  async onResume() {
+    this.isSearchDue = this.tab !== 'nearby';
+    if (this.isSearchDue) return;
+    const { deliveryStoresCloseToYou } = this.options;
+    const search = call<undefined>(done => deliveryStoresCloseToYou.fetchByCurrentPosition(done));
+    const failure: SearchFailure = await coverApp(search).catch((error: SearchFailure) => error);
+    this.isSearchDue = isCalledOff(failure);
+    if (this.isSearchDue) return;
+    const { STATUS_DISABLED, STATUS_ENABLED } = StoreChooserPage;
+    this.changeStatus(failure ? STATUS_DISABLED : STATUS_ENABLED, failure);
   }
 
   showTab(tab: Tab) {
     this.closeKeyboard();
     this.tab = tab;
     this.render();
+    if (this.isSearchDue) this.onResume();
   }
 
   onSettingsButtonClicked() {

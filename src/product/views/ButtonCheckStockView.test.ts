@@ -1,8 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { products } from '../../../demo/catalogue/assortment/catalogue';
+import { shop } from '../../../demo/server';
 import { isHomeOnly } from '../../../demo/stores/stock';
-import { beginRun, connectShop } from '../../boot/shopFixture';
+import { beginRun, connectShop, sent } from '../../boot/shopFixture';
 import { openCart } from '../../cart/controllers/loadCart';
 import { Product } from '../../catalogue/models/Product';
 import { call, context, type Page, pubsub, ViewStack } from '../../framework';
@@ -99,6 +100,18 @@ test('whoever gives the position back in the settings sees the stores', async ()
   position = milan;
   pubsub.trigger('resume');
   await expect.element(page.getByRole('button', { name: 'Ritira qui' }).first()).toBeVisible();
+});
+
+test('whoever comes back to the app during the search hears of no failure', async () => {
+  const slowness = JSON.stringify({ path: '/neareststores', delay: 1000 });
+  await shop.request('/demo/switches', { method: 'POST', body: slowness });
+  sent.length = 0;
+  const searched = open();
+  await vi.waitFor(() => expect(sent.at(-1)).toContain('/neareststores'));
+  pubsub.trigger('resume');
+  await searched;
+  await expect.element(page.getByRole('button', { name: 'Ritira qui' }).first()).toBeVisible();
+  expect(onError).not.toHaveBeenCalled();
 });
 
 test('a device that does not find itself says so, and the provinces remain', async () => {

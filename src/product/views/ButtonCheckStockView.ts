@@ -1,7 +1,7 @@
 import { html, render } from 'lit-html';
 import { ButtonView } from '../../buttons';
 import type { Product } from '../../catalogue/models/Product';
-import { __, type BaseViewOptions, call, context, pubsub } from '../../framework';
+import { __, type BaseViewOptions, call, context, isCalledOff, pubsub } from '../../framework';
 import { coverApp, loadCode, report } from '../../shell';
 import './ButtonCheckStockView.css';
 
@@ -75,6 +75,7 @@ export class ButtonCheckStockView extends ButtonView<Product, ButtonCheckStockVi
     try {
       await call(done => model.checkDeliveryStoresAvailableFromCurrentPosition(done));
     } catch (failure) {
+      if (isCalledOff(failure)) return; // the dialog has begun to look anew
       const { message } = failure as { message?: string };
       if (!message || message === 'Timeout expired') {
         pubsub.trigger('error', __('Geolocalizzazione non disponibile'));
