@@ -117,7 +117,7 @@ function createLateScanner(): Scanner {
     return loading;
   };
   return {
-    prepare: async () => (await load()).prepare(),
+    prepare: async (...request) => (await load()).prepare(...request),
     scan: async (...request) => (await load()).scan(...request),
     stop() {
       loading?.then(scanner => scanner.stop()).catch(() => {});

@@ -22,15 +22,17 @@ export type CodeFormat =
   | 'UPC_E'
   | 'UPC_EAN_EXTENSION';
 
+interface ScanOptions {
+  /** Without a camera the person types the code, unless the app has a field of its own for that. */
+  canType?: boolean;
+}
+
 /** Reads codes with the camera, whose picture shows behind the page where that is transparent. */
 export interface Scanner {
-  /** Answers whether the person lets the app use the camera. */
-  prepare(): Promise<boolean>;
-  /**
-   * The first code that comes into view; nothing when the scan was cancelled or stopped. Without a
-   * camera the person types it, unless the app has a field of its own for that.
-   */
-  scan(format?: CodeFormat, options?: { canType?: boolean }): Promise<string | undefined>;
+  /** Answers whether a scan can begin: there may be no camera, or none that the app may use. */
+  prepare(options?: ScanOptions): Promise<boolean>;
+  /** The first code that comes into view; nothing when the scan was cancelled or stopped. */
+  scan(format?: CodeFormat, options?: ScanOptions): Promise<string | undefined>;
   /** Ends the scan and turns the camera off. */
   stop(): void;
 }
@@ -63,10 +65,10 @@ export function createScanner(): Scanner {
     });
 
   return {
-    async prepare() {
+    async prepare({ canType = true } = {}) {
       camera ??= startCamera(); // The browser asks by itself.
       await loadReader();
-      return true;
+      return canType || Boolean(await camera);
     },
 
     async scan(format, { canType = true } = {}) {

@@ -198,7 +198,7 @@ export class ClickAndDriveStepPage extends PageView<ClickAndDrive> {
     if (!scanner) return;
     this.scans += 1;
     const scan = this.scans;
-    const isReady = await scanner.prepare().catch(() => false);
+    const isReady = await scanner.prepare({ canType: false }).catch(() => false);
     if (scan !== this.scans) return;
     if (isReady) return this.readSigns(scanner, scan);
     const advice = "Non è stato possibile aviare il lettore, prova con l'inserimento manuale.";
