@@ -3,11 +3,10 @@ import { fail } from '../errors.ts';
 import { say } from '../messages.ts';
 import { findStore } from '../stores/chain/stores.ts';
 import { listStoresFor } from '../stores/nearestStores.ts';
-import { countPieces } from '../stores/stock.ts';
 import { createPickupRecord } from '../stores/storeRecord.ts';
 import { settle } from './changes.ts';
-import { listPieces } from './contents.ts';
 import {
+  canBeCollected,
   createModeRecords,
   findDeliveryMode,
   hasOnlyHomeDelivery,
@@ -51,12 +50,8 @@ export const delivery = new Hono()
     return context.json({});
   })
   .get('/:list{stores|neareststores}', context => {
-    const pieces = listPieces(context.var.cart);
     const pos = listStoresFor(context.req.query()).map(store =>
-      createPickupRecord(
-        store,
-        pieces.every(({ product, quantity }) => countPieces(store, product) >= quantity),
-      ),
+      createPickupRecord(store, canBeCollected(context.var.cart, store)),
     );
     return context.json({ pos });
   })

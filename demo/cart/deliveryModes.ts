@@ -1,6 +1,7 @@
 import type { DeliveryModeRecord } from '../../src/cart/models/CartDeliveryMethods';
+import type { StoreRecord } from '../../src/stores/models/Store';
 import { getHomeDeliveryCost, isHeavy } from '../catalogue/assortment/product.ts';
-import { isHomeOnly } from '../stores/stock.ts';
+import { countPieces, isHomeOnly } from '../stores/stock.ts';
 import type { Cart } from './carts.ts';
 import { toCents, writeCents } from './cents.ts';
 import { getProductsPrice, listPieces } from './contents.ts';
@@ -109,6 +110,11 @@ export function hasPreOrders(cart: Cart) {
 /** Whether something in it can't be collected in any store. */
 export function hasOnlyHomeDelivery(cart: Cart) {
   return listPieces(cart).some(({ product }) => isHomeOnly(product));
+}
+
+/** Whether a store has all that is in it. */
+export function canBeCollected(cart: Cart, store: StoreRecord) {
+  return listPieces(cart).every(({ product, quantity }) => countPieces(store, product) >= quantity);
 }
 
 function hasHeavyParcels(cart: Cart) {

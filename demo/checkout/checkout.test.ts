@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { CartRecord } from '../../src/cart/models/CartRecord';
+import type { StoreRecord } from '../../src/stores/models/Store';
 import { findOrder } from '../orders/orders.ts';
 import { shop } from '../server.ts';
 import { visit } from '../testShop.ts';
@@ -193,6 +194,20 @@ test.each([
 ])('takes no order %s', async (_case, form, message) => {
   const { answer } = await buy('giulia+refused@example.com', form, 'VEN730325');
   expect(answer.errors[0].message).toContain(message);
+});
+
+test('takes no order that its store can not hand out', async () => {
+  const { send, code, revert } = await buy('giulia+collect@example.com', cardMode!);
+  await revert();
+  await send(`carts/${code}/changeDeliveryMode`, { type: 'store' });
+  const { pos }: { pos: StoreRecord[] } = await send(`carts/${code}/stores?district=MI`);
+  const order = async (hasAll: boolean) => {
+    const { code: store } = pos.find(({ flagExpert }) => flagExpert === hasAll)!;
+    await send(`carts/${code}/setstore`, { store });
+    return send(`carts/${code}/checkout/placeorder`, { ...cardMode, condition: true, returnUrl });
+  };
+  expect((await order(false)).errors[0].message).toContain('Scegline un altro');
+  expect(await order(true)).toHaveProperty('orderCode');
 });
 
 test.each([

@@ -2,7 +2,7 @@ import { type Context, Hono } from 'hono';
 import type { SavedCardRecord } from '../../src/cart/models/CartPaymentMethods';
 import { type Cart, findCart } from '../cart/carts.ts';
 import { hasInstallation } from '../cart/contents.ts';
-import { inStore } from '../cart/deliveryModes.ts';
+import { canBeCollected, inStore } from '../cart/deliveryModes.ts';
 import { requireCart } from '../cart/lifecycle.ts';
 import { fail } from '../errors.ts';
 import { createOrder, findOrder, findOrderOfCart, revertOrder } from '../orders/orders.ts';
@@ -68,6 +68,9 @@ function findObstacle(cart: Cart, form: OrderForm, card?: SavedCardRecord) {
   if (cart.lines.length === 0) return 'Il carrello è vuoto';
   if (!condition) return 'Accetta le condizioni generali di vendita';
   if (isInstalled && !acceptFGAS) return "Accetta le condizioni per l'installazione";
+  if (cart.deliveryMode === inStore && cart.store && !canBeCollected(cart, cart.store)) {
+    return "Il negozio scelto non ha tutti i prodotti del carrello. Scegline un altro, o fatti consegnare l'ordine a casa.";
+  }
   if (!listPaymentModes(cart).some(({ code }) => code === paymentModeCode)) {
     return 'Il metodo di pagamento non è disponibile per questo carrello';
   }
