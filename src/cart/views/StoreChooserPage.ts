@@ -149,13 +149,16 @@ export class StoreChooserPage<TModel extends Model = Model> extends PageView<TMo
   async onResume() {
     this.isSearchDue = this.tab !== 'nearby';
     if (this.isSearchDue) return;
-    const { deliveryStoresCloseToYou } = this.options;
-    const search = call<undefined>(done => deliveryStoresCloseToYou.fetchByCurrentPosition(done));
-    const failure: SearchFailure = await coverApp(search).catch((error: SearchFailure) => error);
-    this.isSearchDue = isCalledOff(failure);
-    if (this.isSearchDue) return;
     const { STATUS_DISABLED, STATUS_ENABLED } = StoreChooserPage;
-    this.changeStatus(failure ? STATUS_DISABLED : STATUS_ENABLED, failure);
+    const { deliveryStoresCloseToYou } = this.options;
+    try {
+      await coverApp(call(done => deliveryStoresCloseToYou.fetchByCurrentPosition(done)));
+      this.isSearchDue = false;
+      this.changeStatus(STATUS_ENABLED);
+    } catch (failure) {
+      this.isSearchDue = isCalledOff(failure);
+      if (!this.isSearchDue) this.changeStatus(STATUS_DISABLED, failure as SearchFailure);
+    }
   }
 
   showTab(tab: Tab) {

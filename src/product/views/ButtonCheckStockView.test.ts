@@ -3,7 +3,7 @@ import { page } from 'vitest/browser';
 import { products } from '../../../demo/catalogue/assortment/catalogue';
 import { shop } from '../../../demo/server';
 import { isHomeOnly } from '../../../demo/stores/stock';
-import { beginRun, connectShop, sent } from '../../boot/shopFixture';
+import { beginRun, connectShop, planFault, sent } from '../../boot/shopFixture';
 import { openCart } from '../../cart/controllers/loadCart';
 import { Product } from '../../catalogue/models/Product';
 import { call, context, type Page, pubsub, ViewStack } from '../../framework';
@@ -100,6 +100,11 @@ test('whoever gives the position back in the settings sees the stores', async ()
   position = milan;
   pubsub.trigger('resume');
   await expect.element(page.getByRole('button', { name: 'Ritira qui' }).first()).toBeVisible();
+
+  planFault('a broken server', '/neareststores');
+  pubsub.trigger('resume');
+  await expect.element(page.getByText('Attualmente non è possibile')).toBeVisible();
+  planFault();
 });
 
 test('whoever comes back to the app during the search hears of no failure', async () => {
