@@ -88,7 +88,7 @@ export class StoreChooserPage<TModel extends Model = Model> extends PageView<TMo
 
   tab: Tab = 'nearby';
   isPositionRefused = false;
-  /** The stores near the device were not looked for, or another request has come between. */
+  /** Whether the stores near the device are still to be looked for. */
   private isSearchDue = false;
   searchBar = new SearchFilterView({ placeholder: __('Cerca provincia'), cancelText: '' });
   closeToYouList: DeliveryStoresListView;
@@ -145,7 +145,7 @@ export class StoreChooserPage<TModel extends Model = Model> extends PageView<TMo
     if (this.rendered) this.render();
   }
 
-  /** Looks for the stores near the device, or does so as soon as they are to be seen. */
+  /** Looks for the stores near the device as soon as their tab is open. */
   async onResume() {
     this.isSearchDue = this.tab !== 'nearby';
     if (this.isSearchDue) return;

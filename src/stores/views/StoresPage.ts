@@ -170,7 +170,7 @@ export class StoresPage extends PageView {
 
   /** The tab came to the front with this page on top. */
   onNavigate() {
-    this.locate();
+    this.locate(); // the shopper may have moved, or have allowed it meanwhile
     report('screenView', { screenType: 'store', screenName: 'store' });
     report('select_content', { content_type: 'footer', item_id: 'cerca_negozio' });
   }
