@@ -36,14 +36,17 @@ export abstract class EntrySheetView extends BottomSheetView {
     this.trigger('change:currentModel');
   }
 
-  protected draw(title: string, content: TemplateResult | HTMLElement) {
+  /** Without its buttons while there is nothing to choose from. */
+  protected draw(title: string, content: TemplateResult | HTMLElement, hasButtons = true) {
     const sheet = bottomSheet({
       title,
       content,
-      buttons: [
-        [__('Rimuovi tutti'), () => this.onClickClearAllButton()],
-        [__('Applica'), () => this.onClickApplyButton()],
-      ],
+      buttons: hasButtons
+        ? [
+            [__('Rimuovi tutti'), () => this.onClickClearAllButton()],
+            [__('Applica'), () => this.onClickApplyButton()],
+          ]
+        : [],
       onClose: () => this.onClickCloseButton(),
     });
     render(sheet, this.el);

@@ -28,9 +28,11 @@ export class StickersBottomSheetView extends EntrySheetView {
     return 'stickers-bottom-sheet';
   }
 
+  /** Nobody takes away what they can't see. */
   onRender() {
-    const content = this.collection.isEmpty() ? this.renderRetry() : this.renderImages();
-    this.draw(__('Aggiungi Sticker'), content);
+    const hasStickers = !this.collection.isEmpty();
+    const content = hasStickers ? this.renderImages() : this.renderRetry();
+    this.draw(__('Aggiungi Sticker'), content, hasStickers);
   }
 
   renderImages() {

@@ -101,6 +101,18 @@ test('an entry takes up to three stickers, in the order of the catalogue', async
   );
 });
 
+test('stickers that could not be read are not taken away', async () => {
+  user.stickers.reset();
+  await press('Aggiungi Sticker');
+  const stickers = sheet('Aggiungi Sticker');
+  await expect.element(stickers.getByText('Applica')).not.toBeInTheDocument();
+  await expect.element(stickers.getByText('Rimuovi tutti')).not.toBeInTheDocument();
+  await press('Riprova', stickers);
+  (await receive()).answer({ images: [{ code: 'casa', url: '/casa' }] });
+  await expect.element(stickers.getByRole('checkbox', { name: 'casa' })).toBeChecked();
+  await expect.element(stickers.getByText('Applica')).toBeVisible();
+});
+
 test('the sheet of one entry closes that of another, and follows the row', async () => {
   const openers = page.getByRole('button', { name: 'Aggiungi Label' });
   await openers.nth(0).click();
