@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { User } from '../../account/models/User';
 import { holdRequests } from '../../framework/holdRequests';
+import { readOrder } from '../controllers/openOrderPage';
 import { OrderCancelPage } from './OrderCancelPage';
 import { answer, describeParcel, notices, openRequest, readBody } from './requestFixture';
 
@@ -67,6 +69,28 @@ test('an order without parcels can still be cancelled', async () => {
   await reason(0).selectOptions('Ho sbagliato');
   await proceed.click();
   expect(readBody(requests.at(-1))).toEqual({ orderCode: '7', orderCancelReason: '201' });
+});
+
+test('who could not read the reasons tries again, and needs none where there are none', async () => {
+  const record = answer([describeParcel(1)], { selfCancelReasons: [] });
+  const { model } = openRequest(
+    requests,
+    record,
+    (place, orderPageInstance) => new OrderCancelPage({ ...place, orderPageInstance }),
+  );
+  model.trackings.user = new User({ uid: 'eva@example.com' });
+  const take = () => vi.waitUntil(() => requests.shift());
+  readOrder(model, { selfCancel: true });
+  (await take()).answer({}, 500);
+  await page.getByText('Annulla prodotto').click();
+  await page.getByRole('button', { name: 'Riprova' }).click();
+  (await take()).answer(record);
+  (await take()).answer({}); // where the parcels are
+  await expect.element(reason(0)).not.toBeInTheDocument();
+  await expect.element(proceed).toBeVisible();
+  await page.getByText('Annulla intero ordine').click();
+  await proceed.click();
+  expect(readBody(requests.at(-1))).toEqual({ orderCode: '7', orderCancelReason: '200' });
 });
 
 test('a parcel that can no longer be cancelled says why', async () => {

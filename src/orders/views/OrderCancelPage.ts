@@ -26,9 +26,9 @@ export class OrderCancelPage extends OrderRequestPage {
     if (!rendered) this.wholeOrder.render();
   }
 
-  /** The reasons come with the order: before that there is nothing to choose. */
+  /** The reasons come with the order, if there are any: before that there is nothing to choose. */
   introduction() {
-    if (this.model.selfCancelReasons.length === 0) return nothing;
+    if (!this.isRead && !this.hasReasons()) return nothing;
     return html`
       <section class="card whole-order">
         ${this.wholeOrder.el}

@@ -51,6 +51,8 @@ export abstract class OrderRequestPage extends PageView<Order> {
   invoices: InvoicesView;
   /** Something is chosen, and each choice has its reason. */
   isComplete = false;
+  /** The server has told what the shopper can choose from. */
+  protected isRead = false;
   private checkTimer = 0;
   private isSending = false;
 
@@ -59,7 +61,7 @@ export abstract class OrderRequestPage extends PageView<Order> {
     this.invoices = new InvoicesView({ model: this.model });
     this.addSubView('navigationBar', createAreaBar(this, bar));
     this.addSubView('invoices', this.invoices);
-    this.listenTo(this.model, 'change', this.render);
+    this.listenTo(this.model, 'change', this.onRead);
     this.listenTo(this.model, 'error', this.onFail);
   }
 
@@ -71,6 +73,8 @@ export abstract class OrderRequestPage extends PageView<Order> {
     for (const consignment of this.model.consignments.models) {
       if (consignment.get('toShow')) this.addLine(consignment);
     }
+    const needsReasons = !this.isRead || this.hasReasons();
+    for (const choice of this.getChoices()) choice.askForReason(needsReasons);
     render(requestScreen(this), this.el, { host: this });
     if (!rendered) this.invoices.render();
   }
@@ -122,9 +126,20 @@ export abstract class OrderRequestPage extends PageView<Order> {
     }, CHECK_DELAY);
   }
 
-  /** What the shopper can choose from comes with each reading. */
+  protected hasReasons() {
+    const { selfCancelReasons = [], selfReturnReasons = [] } = this.describeRequest();
+    return selfCancelReasons.length + selfReturnReasons.length > 0;
+  }
+
+  private onRead() {
+    this.isRead = true;
+    this.render();
+    this.checkActions(); // what was chosen before may need no reason
+  }
+
+  /** What the shopper can choose from, and why, may be known from before. */
   private onFail() {
-    if (this.orderEntries.length > 0) return;
+    if (this.orderEntries.length > 0 && this.hasReasons()) return;
     offerRetry(this, { [this.describeRequest().actionType]: true });
   }
 
@@ -143,7 +158,7 @@ export abstract class OrderRequestPage extends PageView<Order> {
   private findFault() {
     const ticked = this.getChoices().filter(({ isTicked }) => isTicked);
     if (ticked.length === 0) return __('Seleziona una opzione prima di procedere.');
-    if (ticked.every(choice => choice.getReason())) return undefined;
+    if (ticked.every(choice => choice.getReason() !== '')) return undefined;
     return __('Seleziona una motivazione prima di procedere.');
   }
 

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html, nothing, render } from 'lit-html';
 import { live } from 'lit-html/directives/live.js';
 import { __, AppView, type BaseViewOptions, SelectField } from '../../framework';
 import './ReasonedChoiceView.css';
@@ -16,6 +16,8 @@ interface ReasonedChoiceViewOptions extends BaseViewOptions {
 export class ReasonedChoiceView extends AppView {
   declare options: ReasonedChoiceViewOptions;
   isTicked = false;
+  /** Whether the shopper has to say why. */
+  private needsReason = true;
   private picker = new SelectField({
     field: 'reason',
     collection: [],
@@ -51,7 +53,7 @@ export class ReasonedChoiceView extends AppView {
         >
         ${label}
       </label>
-      ${this.picker.el}`;
+      ${this.needsReason ? this.picker.el : nothing}`;
     render(choice, this.el);
     if (!rendered) this.picker.renderNow();
   }
@@ -73,9 +75,14 @@ export class ReasonedChoiceView extends AppView {
     this.picker.setCollection(reasons);
   }
 
-  /** An empty text while none is chosen. */
+  askForReason(needsReason: boolean) {
+    this.needsReason = needsReason;
+    this.render();
+  }
+
+  /** An empty text while none is chosen, and nothing where none is asked for. */
   getReason() {
-    return this.picker.select.value;
+    return this.needsReason ? this.picker.select.value : undefined;
   }
 
   resetReason() {
