@@ -6,6 +6,9 @@ import './testChat.css';
 /** Where the demo shop's agent answers. */
 const desk = '/services/support/chat';
 
+/** How long an answer may take, in ms. */
+const PATIENCE = 25_000;
+
 /** What the agent's side sends whenever something in it has changed. */
 interface Conversation {
   agent: string;
@@ -47,7 +50,8 @@ export async function openLiveAgentChat() {
 }
 
 async function ask(method: string, address: string, content?: object) {
-  const response = await fetch(address, { method, body: JSON.stringify(content) });
+  const signal = AbortSignal.timeout(PATIENCE);
+  const response = await fetch(address, { method, body: JSON.stringify(content), signal });
   if (!response.ok) throw new Error(response.statusText);
   return response.json();
 }

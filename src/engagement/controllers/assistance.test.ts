@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { User } from '../../account/models/User';
-import { type Context, context, ViewStack } from '../../framework';
+import { type Context, context, REQUEST_TIME, ViewStack } from '../../framework';
 import {
   type LiveChat,
   type PrechatEntity,
@@ -15,7 +15,7 @@ const alert = vi.fn();
 const openLiveAgentChat = vi.fn<LiveChat['openLiveAgentChat']>();
 let fields: PrechatField[];
 let entities: PrechatEntity[];
-let isAvailable: boolean;
+let isAvailable: boolean | Promise<boolean>;
 let isLoggedIn: boolean;
 
 beforeEach(() => {
@@ -88,4 +88,15 @@ test('a chat that does not open says so, before or after the terms', async () =>
   chat();
   await press('Accetto');
   await vi.waitFor(() => expect(alert).toHaveBeenCalledTimes(2));
+});
+
+test('a service that never answers holds nobody up for good', async () => {
+  vi.useFakeTimers();
+  isAvailable = new Promise(() => {});
+  const onEnd = vi.fn();
+  chat(onEnd);
+  await vi.advanceTimersByTimeAsync(REQUEST_TIME);
+  vi.useRealTimers();
+  expect(onEnd).toHaveBeenCalledExactlyOnceWith(false);
+  expect(alert).toHaveBeenCalledOnce();
 });

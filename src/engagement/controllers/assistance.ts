@@ -1,4 +1,4 @@
-import { __, call, context, env, type State } from '../../framework';
+import { __, call, context, env, REQUEST_TIME, type State } from '../../framework';
 import { platform } from '../../platform';
 import {
   ConfirmDeleteCommonModal,
@@ -18,7 +18,9 @@ const privacyTitle = 'Privacy policy assistenza clienti';
 /** Opens the live chat, if an agent is free and the shopper accepts the terms. */
 export async function chat(callback: (isOpen: boolean) => void = () => {}) {
   if (!platform.liveChat) return void setTimeout(callback, 0, false);
-  const isAvailable = await coverApp(prepareChat(), OVERLAY_DELAY);
+  // A service that doesn't answer has nobody for the shopper either.
+  const silence = new Promise<boolean>(resolve => setTimeout(resolve, REQUEST_TIME, false));
+  const isAvailable = await coverApp(Promise.race([prepareChat(), silence]), OVERLAY_DELAY);
   if (isAvailable) {
     askForConsent(callback);
   } else {
