@@ -27,7 +27,7 @@ test.each([
     ['notify', 'Fatto'],
   ],
   [{ messages: [{ type: 'ERROR', message: 'Tardi' }] }, 200, 'ERROR', ['error', 'Tardi']],
-  [{}, 200, 'OK', undefined],
+  [null, 200, 'OK', ['notify', 'Abbiamo ricevuto la tua richiesta di annullamento.']],
   [{}, 500, 'ERROR', ['error', failure]],
 ])('a cancellation answered with %j and %s is told once', async (answer, code, status, notice) => {
   const result = new Promise<AfterSaleResult>(resolve =>
@@ -35,7 +35,7 @@ test.each([
   );
   requests[0]!.answer(answer, code);
   expect(await result).toMatchObject({ status });
-  expect(notices).toEqual(notice ? [notice] : []);
+  expect(notices).toEqual([notice]);
 });
 
 test.each<[CancelRequest, object]>([

@@ -71,10 +71,16 @@ interface AfterSaleOptions {
 }
 
 /** What the shopper reads when a request has failed on its way. */
-const failures = {
+export const failures = {
   cancelOrder: 'Si è verificato un errore durante la richiesta di annullamento. Riprova.',
   returnOrder: 'Si è verificato un errore durante la richiesta di reso. Riprova.',
   returnOrderFinalize: 'Si è verificato un errore durante la richiesta di reso. Riprova.',
+};
+
+/** What the shopper reads when the server has done it without a word. */
+const confirmations = {
+  cancelOrder: 'Abbiamo ricevuto la tua richiesta di annullamento.',
+  returnOrderFinalize: 'Abbiamo ricevuto la tua richiesta di reso.',
 };
 
 /** The reason of whoever gives none. */
@@ -128,7 +134,7 @@ export class CancelReturnOrder extends AppModel<Record<string, unknown>> {
   async cancelOrder(body: CancelRequest, callback?: ResultCallback) {
     this.setDefaultReasonsIfEmpty(body);
     const result = await this.send<Verdict>('cancelOrder', body);
-    callback?.(tellResult(result, { customCss: 'grey-background' }));
+    callback?.(tellResult(result, confirmations.cancelOrder, { customCss: 'grey-background' }));
   }
 
   async returnOrder(body: ReturnRequest, callback?: ResultCallback<ReturnOffer>) {
@@ -140,7 +146,7 @@ export class CancelReturnOrder extends AppModel<Record<string, unknown>> {
     const size = body.attachments?.reduce((sum, { file }) => sum + file.length, 0) ?? 0;
     const timeout = REQUEST_TIME + size / UPLOAD_SPEED;
     const result = await this.send<Verdict>('returnOrderFinalize', body, { timeout });
-    callback?.(tellResult(result));
+    callback?.(tellResult(result, confirmations.returnOrderFinalize));
   }
 
   setDefaultReasonsIfEmpty(body: CancelRequest) {
@@ -165,8 +171,13 @@ export class CancelReturnOrder extends AppModel<Record<string, unknown>> {
   }
 }
 
-/** Tells what the server says to a request that has reached it. */
-function tellResult(result: AfterSaleResult<Verdict>, notice?: NotificationOptions) {
+/** Tells what the server says to a request that has reached it, or else that it has arrived. */
+function tellResult(
+  result: AfterSaleResult<Verdict>,
+  confirmation: string,
+  notice?: NotificationOptions,
+) {
   if (result.status === 'ERROR') return result;
+  if (!result.resp?.messages?.length) pubsub.trigger('notify', __(confirmation), notice);
   return { status: tellAnswer(result.resp, notice) ?? 'OK' };
 }

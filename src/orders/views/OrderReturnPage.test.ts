@@ -45,6 +45,18 @@ test('one parcel is returned at a time; its reasons follow the order, and the ch
   });
 });
 
+test('a return for which the server offers nothing has failed', async () => {
+  const { view, viewstack } = open(answer([describeParcel(1)]));
+  await page.getByText('Restituisci prodotto').click();
+  await reason(0).selectOptions('È rotto');
+  await page.getByRole('button', { name: 'Procedi' }).click();
+  requests[0]!.answer(null);
+  await vi.waitFor(() =>
+    expect(notices).toEqual(['Si è verificato un errore durante la richiesta di reso. Riprova.']),
+  );
+  expect(viewstack.getView()).toBe(view);
+});
+
 test('only a label on the host of the shop is opened', async () => {
   const opened = recordOpenedPages();
   open(

@@ -1,6 +1,6 @@
-import { __ } from '../../framework';
+import { __, pubsub } from '../../framework';
 import { openPage, report } from '../../shell';
-import { CancelReturnOrder, type ReturnOffer } from '../models/CancelReturnOrder';
+import { CancelReturnOrder, failures, type ReturnOffer } from '../models/CancelReturnOrder';
 import type { OrderEntry } from '../models/OrderEntries';
 import type { OrderConsignmentEntryView } from './OrderConsignmentEntryView';
 import { OrderRequestPage, type OrderRequestPageOptions } from './OrderRequestPage';
@@ -35,7 +35,9 @@ export class OrderReturnPage extends OrderRequestPage {
     };
     const request = new CancelReturnOrder({}, { parent: this });
     await request.returnOrder(returnPayload, ({ status, resp }) => {
-      if (status !== 'ERROR') this.openNextStep(returnPayload, resp!);
+      if (status === 'ERROR') return;
+      if (resp?.selfReturnModes?.length) this.openNextStep(returnPayload, resp);
+      else pubsub.trigger('error', __(failures.returnOrder)); // there is no way to send it back
     });
     report('ConfermaAnnulla', {
       data: this.describeOrder(),
