@@ -50,6 +50,23 @@ const complete = {
   zipcode: '70121',
 } as const;
 
+test.each<[string, Partial<ZelvaroCardAttributes>, 'save' | 'destroy', object, object]>([
+  ['asked for', complete, 'save', { cardAssociated: true }, { cardAssociated: false }],
+  ['linked', { cardNumber: '7', code: '7' }, 'save', { cardNumber: '7' }, { cardNumber: '8' }],
+  ['let go', { cardNumber: '7' }, 'destroy', { cardAssociated: false }, { cardAssociated: true }],
+])('a refused card may have been %s before, when only that answer was lost', async (...row) => {
+  const [, attributes, operation, done, undone] = row;
+  for (const [cardNow, outcome] of [[done, 'success'] as const, [undone, 'error'] as const]) {
+    const handlers = { success: vi.fn(), error: vi.fn() };
+    const card = new ZelvaroCard(attributes, { parent: user });
+    if (operation === 'save') card.save(null, handlers);
+    else card.destroy(handlers);
+    requests.shift()!.answer({}, 400);
+    (await vi.waitUntil(() => requests.shift())).answer(cardNow);
+    await vi.waitFor(() => expect(handlers[outcome]).toHaveBeenCalledOnce());
+  }
+});
+
 test.each<[Partial<ZelvaroCardAttributes>, string[]]>([
   [{}, []],
   [{ phone: '12345678', mobilephone: '' }, ['phone: lungo']],

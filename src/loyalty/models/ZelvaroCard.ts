@@ -8,7 +8,7 @@ import {
 import { type OwnedOptions, requireUser } from '../../account/models/requireUser';
 import type { User } from '../../account/models/User';
 import type { Gender } from '../../account/models/UserRecord';
-import { AppModel, type Backbone, device, encodeSegment } from '../../framework';
+import { AppModel, type Backbone, device, encodeSegment, isCalledOff } from '../../framework';
 import { type FieldCheck, findErrors, isAlphanumeric } from '../../shell';
 
 type Child = 1 | 2 | 3 | 4;
@@ -63,6 +63,12 @@ interface ClubContent {
   cmsParagraphComponents?: { cmsParagraphComponents?: { content?: string }[] };
 }
 
+/** What Backbone hands to a request that changes something. */
+interface Handlers {
+  success(answer: object): void;
+  error(failure: unknown): void;
+}
+
 type Callback<Answer> = (failure: JQuery.jqXHR | null, answer?: Answer) => void;
 
 /** What Backbone does with a card. */
@@ -71,6 +77,13 @@ const paths: Record<string, string> = {
   read: 'zelvaro-card',
   update: 'velmoraCardAssociation/associate',
   delete: 'velmoraCardAssociation/dissociate',
+};
+
+/** Whether the server has done what was asked, by the card that the shopper has now. */
+const isDone: Record<string, (card: Partial<ZelvaroCardAttributes>, code?: string) => unknown> = {
+  create: card => card.cardAssociated,
+  update: (card, code) => card.cardNumber === code,
+  delete: card => !card.cardAssociated,
 };
 
 const children = [1, 2, 3, 4] as const;
@@ -114,7 +127,8 @@ export class ZelvaroCard extends AppModel<ZelvaroCardAttributes> {
     const url = `${this.url()}/${paths[method]}`;
     if (method === 'read') return super.sync(method, card, { url, ...options });
     const attrs = method === 'update' ? { code: this.get('code') } : this.toJSON();
-    return super.sync('create', card, { url, attrs, ...options });
+    const error = (failure: unknown) => this.checkFailure(method, failure, options as Handlers);
+    return super.sync('create', card, { url, attrs, ...options, error });
   }
 
   validate(card: Partial<ZelvaroCardAttributes>) {
@@ -156,6 +170,18 @@ export class ZelvaroCard extends AppModel<ZelvaroCardAttributes> {
     const label = device.isTablet() ? 'homepageapptablet-nvt' : 'homepageappmobile-nvt';
     const path = 'catalogs/mobileAppContentCatalog/Staged/zelvaroclub';
     this.read({ url: `${this.composeBaseURL()}/${path}`, params: { label } }, callback);
+  }
+
+  /**
+   * The answer may be lost though all is done. The browser then repeats the request by itself, and
+   * only the second one is refused.
+   */
+  private checkFailure(method: string, failure: unknown, { success, error }: Handlers) {
+    if (isCalledOff(failure)) return error(failure);
+    this.read<Partial<ZelvaroCardAttributes>>({}, (_unread, card) => {
+      if (card && isDone[method]!(card, this.get('code'))) success({});
+      else error(failure);
+    });
   }
 
   /** Reads something beside the card, which stays as it is. */

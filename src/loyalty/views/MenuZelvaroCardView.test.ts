@@ -60,6 +60,7 @@ test('a card that the server keeps linked comes back', async () => {
   await press('Dissocia');
   await expect.element(text('Nessuna Zelvaro Club')).toBeVisible();
   await answer(requests, '/dissociate', {}, 500);
+  await answer(requests, '/zelvaro-card', card);
   await expect.element(text('N° 2980004750218')).toBeVisible();
   expect(fixture.user.haveZelvaroCard()).toBe(true);
   expect(onError).toHaveBeenCalledOnce();

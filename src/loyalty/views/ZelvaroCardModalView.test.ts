@@ -45,6 +45,7 @@ test('a card is linked by its number, which the scanner may find', async () => {
   const errors = [{ subject: 'code', message: 'Bloccata' }];
   const { data } = await answer(requests, '/associate', { errors }, 400);
   expect(data).toBe('{"code":"0298000120034"}');
+  await answer(requests, '/zelvaro-card', { cardAssociated: false });
   await expect.element(code).toHaveAccessibleDescription('Bloccata');
 
   await press('Associa Card');
