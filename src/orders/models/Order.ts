@@ -57,7 +57,7 @@ export interface OrderAttributes {
   deliveryCost?: OrderMoney;
   totalDiscounts?: OrderMoney;
   totalTax?: OrderMoney;
-  loyaltyDiscount: OrderMoney;
+  loyaltyDiscount?: OrderMoney;
   appliedOrderPromotions?: { promotion?: { code?: string; discountedValue?: number } }[];
 
   /** Paths of the pictures of what was ordered. */
@@ -200,8 +200,8 @@ export class Order extends AppModel<OrderAttributes> {
   parse(answer: OrderAnswer, options: Backbone.Parseable & { collection?: object } = {}) {
     if (!isRecord(answer)) return undefined!;
     super.parse(answer, options);
-    const { selfCancelReasons, selfReturnReasons, ...outside } = answer;
-    const record = isRecord(answer.order) ? answer.order : outside;
+    const { selfCancelReasons, selfReturnReasons, ...outside } = forgetNulls(answer);
+    const record = isRecord(outside.order) ? outside.order : outside;
     const { entries, consignments, ...attributes } = record;
     this.initPrice(record, 'order');
     if (options.collection) return attributes as OrderAttributes;
@@ -212,7 +212,7 @@ export class Order extends AppModel<OrderAttributes> {
     else this.entries.reset();
     if (consignments) this.consignments.add(consignments, { parse: true });
     else this.consignments.reset();
-    this.invoices.reset((answer.orderInvoices ?? []).map((number, id) => ({ id, number })));
+    this.invoices.reset((outside.orderInvoices ?? []).map((number, id) => ({ id, number })));
     return attributes as OrderAttributes;
   }
 
@@ -238,6 +238,11 @@ export class Order extends AppModel<OrderAttributes> {
       },
       error: (_order, failure, orderOptions) => error?.(this, failure, orderOptions),
     });
+  }
+
+  /** An order that nobody has paid was made, but not placed. */
+  getDate() {
+    return this.get('placed') ?? this.get('created');
   }
 
   isShippedToStore() {
@@ -306,4 +311,12 @@ export class Order extends AppModel<OrderAttributes> {
     const path = `users/${encodeSegment(user)}/orders/${encodeSegment(this.get('code'))}`;
     return `${this.composeBaseURL()}/${path}`;
   }
+}
+
+/** Any field may be missing, and the server may send null for it. */
+function forgetNulls<Value>(value: Value): Value {
+  if (Array.isArray(value)) return value.filter(item => item !== null).map(forgetNulls) as Value;
+  if (!isRecord(value)) return (value ?? undefined) as Value;
+  const fields = Object.entries(value).map(([name, field]) => [name, forgetNulls(field)]);
+  return Object.fromEntries(fields);
 }

@@ -26,9 +26,9 @@ export interface ConsignmentRecord {
 }
 
 interface ConsignedLine {
-  quantity: number;
-  orderEntry: {
-    product: ProductRecord;
+  quantity?: number;
+  orderEntry?: {
+    product?: ProductRecord;
     basePrice?: OrderMoney;
     adjustedUnitPrice?: OrderMoney;
     adjustedTotalPrice?: OrderMoney;

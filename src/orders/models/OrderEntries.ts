@@ -100,6 +100,11 @@ export class OrderEntries extends MergingCollection<OrderEntry> {
     this.model = OrderEntry;
   }
 
+  /** A line may come in a wrapper, which must not hide that it is known. */
+  modelId(line: OrderEntryAttributes & { entry?: OrderEntryAttributes }) {
+    return super.modelId(line.entry ?? line);
+  }
+
   getTotalUnitCount() {
     return this.reduce((sum, entry) => sum + entry.get('quantity'), 0);
   }

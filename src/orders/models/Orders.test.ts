@@ -130,7 +130,7 @@ test('a further reading updates lines and parcels in place', () => {
   const [entry] = order.entries.models;
   const [consignment] = order.consignments.models;
   read({
-    entries: [{ ...line, quantity: 1 }],
+    entries: [{ entry: { ...line, quantity: 1 } }],
     consignments: [
       { ...parcel, trackingCode: 'T1', status: 'SHIPPED' },
       { ...parcel, code: 'c2' },

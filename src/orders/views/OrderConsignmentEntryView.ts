@@ -105,7 +105,7 @@ export class OrderConsignmentEntryView extends AppView<OrderConsignmentEntry> {
   constructor(options: OrderConsignmentEntryViewOptions) {
     super(options);
     const isCancelling = options.actionType === 'selfCancel';
-    const record = this.model.get('entries')?.[0]?.orderEntry.product;
+    const record = this.model.get('entries')?.[0]?.orderEntry?.product;
     this.product = new Product(record as ProductRecord);
     this.image = new ImageView({
       src: this.product.getProductImage(),

@@ -42,13 +42,13 @@ const orderScreen = (page: OrderDetailPage) => {
 
 const summary = (page: OrderDetailPage) => {
   const { model, options } = page;
-  const { customerStatusDisplay, deliveryMode, placed } = model.attributes;
+  const { customerStatusDisplay, deliveryMode } = model.attributes;
   const pickupTime = model.isDeliveryModePickUpStore() && writePickupTime(model);
   return html`
     <header class="card">
       ${customerStatusDisplay ? orderStatus(customerStatusDisplay, options.classTitle) : nothing}
       <p class="delivery-mode">${deliveryMode?.title}</p>
-      <p>${__('Ordine del ')}<b>${writeDate(placed)}</b></p>
+      <p>${__('Ordine del ')}<b>${writeDate(model.getDate())}</b></p>
       ${pickupTime ? html`<p>${__('Ritirato il ')}<b>${pickupTime}</b></p>` : nothing}
       ${pickUpButton(page)}
     </header>`;
@@ -98,11 +98,12 @@ const address = ({
 
 const costs = (order: Order) => {
   const { subTotal, totalDiscounts, deliveryCost, deliveryMode } = order.attributes;
-  if (!subTotal || subTotal.value <= 0) return nothing;
+  const goods = subTotal?.value ?? 0;
+  if (goods <= 0) return nothing;
   const discount = totalDiscounts?.value ?? 0;
   return html`
     <dl class="card costs">
-      ${sum(__('Subtotale'), money(subTotal.value))}
+      ${sum(__('Subtotale'), money(goods))}
       ${discount > 0 ? sum(__('Sconti'), `-${money(discount)}`) : nothing}
       ${
         deliveryMode?.title && deliveryCost

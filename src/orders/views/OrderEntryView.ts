@@ -72,7 +72,7 @@ export class OrderEntryView extends AppView<OrderEntry> {
     return this.options.order.consignments
       .filter(parcel => parcel.get('status') === 'CANCELLED')
       .flatMap(parcel => parcel.get('entries')?.[0] ?? [])
-      .filter(({ orderEntry }) => orderEntry?.product.code === code)
+      .filter(({ orderEntry }) => orderEntry?.product?.code === code)
       .reduce((sum, { quantity = 1 }) => sum + quantity, 0);
   }
 

@@ -24,11 +24,11 @@ export interface OrderRequestPageOptions extends PageViewOptions<Order> {
 const CHECK_DELAY = 300;
 
 const requestScreen = (page: OrderRequestPage) => {
-  const { code, placed } = page.model.attributes;
+  const { model } = page;
   return html`
     <header>
-      <h1>${__('Ordine')} ${code}</h1>
-      <p>${__('Ordine del')} ${writeDate(placed)}</p>
+      <h1>${__('Ordine')} ${model.get('code')}</h1>
+      <p>${__('Ordine del')} ${writeDate(model.getDate())}</p>
     </header>
     ${page.getSubView('retry')?.el}
     ${page.introduction()}

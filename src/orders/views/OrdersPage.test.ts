@@ -97,7 +97,12 @@ test('a tap opens the order, which shows its products once they are read', async
     deliveryMode: { code: 'ConsegnaBase', title: 'Consegna a domicilio' },
     deliveryCost: { value: 0 },
     entries: [entry, { ...entry, entryNumber: 1, product: { code: '800', title: 'TV' } }],
-    consignments: [{ code: 'c1', status: 'CANCELLED', entries: [cancelled] }],
+    consignments: [
+      { code: 'c1', status: 'CANCELLED', entries: [cancelled] },
+      { code: 'c2', status: 'CANCELLED', entries: [{ quantity: 1, orderEntry: {} }] },
+    ],
+    deliveryAddress: null,
+    loyaltyDiscount: null,
   });
   (await take()).answer({ trackingOrderList: [{ data: [{ id: 1, codice_art: '700' }] }] });
   await expect.element(page.getByRole('heading', { name: 'Radio' })).toBeVisible();
