@@ -20,6 +20,8 @@ export const returnReasons = [
 const day = 24;
 const withdrawalDays = 14;
 const returnDays = 60;
+/** How long a parcel travels back. */
+const returnTime = 3 * day;
 
 /** The warehouse lets nothing go that it has begun to pack. */
 export function isCancellable(order: Order, parcel: Parcel) {
@@ -36,7 +38,7 @@ export function findReturnObstacle(order: Order, parcel: Parcel) {
   const deliveryAge = getDeliveryAge(parcel, age);
   if (parcel.cancelledAt !== undefined) return 'Prodotto annullato';
   if (parcel.return?.sent) {
-    const hasArrived = age >= parcel.return.sent.at + 3 * day;
+    const hasArrived = age >= parcel.return.sent.at + returnTime;
     return hasArrived ? 'Reso ricevuto: il rimborso è in arrivo' : 'Reso già richiesto';
   }
   if (deliveryAge === undefined) return 'Prodotto non ancora consegnato';
@@ -44,6 +46,12 @@ export function findReturnObstacle(order: Order, parcel: Parcel) {
     return `Sono passati più di ${returnDays} giorni dalla consegna`;
   }
   return undefined;
+}
+
+/** Whether the shopper still has to send it back, with a label of the shop. */
+export function needsLabel(order: Order, parcel: Parcel) {
+  const sent = parcel.return?.sent;
+  return Boolean(sent && sent.mode !== store.code && getAge(order) < sent.at + returnTime);
 }
 
 /** The right to think again, without a reason. */

@@ -13,6 +13,7 @@ import {
   findReturnObstacle,
   isCancellable,
   isWithdrawable,
+  needsLabel,
   returnReasons,
 } from './afterSale.ts';
 import { describeState, isRefunded } from './orderState.ts';
@@ -52,7 +53,10 @@ export function createOrderRecord(order: Order): Partial<OrderAttributes> {
     orderInvoices: listPapers(order).map(({ number }) => number),
     bookingLink: isReady && hasBooking ? `{origin}/online/ritiro/${code}` : null,
     selfCancellable: parcels.some(parcel => isCancellable(order, parcel)),
-    selfReturnable: parcels.some(parcel => !findReturnObstacle(order, parcel)),
+    // There the shopper also finds the label of what goes back already.
+    selfReturnable: parcels.some(
+      parcel => !findReturnObstacle(order, parcel) || needsLabel(order, parcel),
+    ),
   };
 }
 
@@ -84,7 +88,6 @@ function createParcelRecord(
   const { sequence, product } = parcel;
   const price = writeCents(getPrice(product));
   const obstacle = findReturnObstacle(order, parcel);
-  const { sent, code } = parcel.return ?? {};
   return {
     code: getParcelCode(order, parcel),
     trackingCode: getTrackingCode(order, parcel),
@@ -95,8 +98,9 @@ function createParcelRecord(
     selfReturnable: !obstacle,
     selfWithdrawalable: isWithdrawable(order, parcel),
     selfReturnStatus: obstacle,
-    selfReturnLabelUrl:
-      sent && sent.mode !== 'STORE' ? `/online/_ui/returns/${code}.pdf` : undefined,
+    selfReturnLabelUrl: needsLabel(order, parcel)
+      ? `/online/_ui/returns/${parcel.return!.code}.pdf`
+      : undefined,
     entries: [
       {
         quantity: 1,

@@ -61,7 +61,7 @@ test('what the warehouse has not packed yet can be cancelled, also by whoever as
 
 test('a product is sent back when all is told that its reason needs', async () => {
   const ask = await enter('return');
-  const { code: orderCode } = await findOrder(ask, 'Consegnato');
+  const { code: orderCode } = await findOrder(ask, 'Ritirato'); // a single product
   const request = { orderCode, lineNumber: 1, selfReturnReason: 'DAMAGED_PRODUCT' };
   const { selfReturnRequest, selfReturnModes } = await ask('/returns/create', request);
   const photo = { filename: 'danno.png', contentType: 'image/png', file: 'iVBORw0KGgo=' };
@@ -81,4 +81,9 @@ test('a product is sent back when all is told that its reason needs', async () =
   expect(parcel).toMatchObject({ selfReturnable: false, selfReturnStatus: 'Reso già richiesto' });
   const label = await shop.request(parcel.selfReturnLabelUrl);
   expect(await label.text()).toMatch(/^%PDF-.*Etichetta di reso/s);
+
+  expect(order.selfReturnable).toBe(true); // there the label is
+  const body = JSON.stringify({ shopper: 'giulia+return@example.com', code: orderCode, hours: 72 });
+  const laterOrder = await shop.request('/demo/orders', { method: 'POST', body });
+  expect(await laterOrder.json()).toMatchObject({ selfReturnable: false });
 });
