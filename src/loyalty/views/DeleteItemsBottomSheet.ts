@@ -49,6 +49,10 @@ export class DeleteItemsBottomSheet extends BottomSheetView {
 
   onClickDeleteSelectedButton() {
     const codes = this.getSelectedItemCodes();
+    if (codes.length === 0) {
+      pubsub.trigger('error', __('Seleziona i prodotti da eliminare.'));
+      return;
+    }
     const productCodes = codes.join('|');
     this.delete(codes, (deletion, done) => deletion.multipleRemove({}, { productCodes }, done));
   }

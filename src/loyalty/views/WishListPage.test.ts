@@ -125,6 +125,8 @@ test('the sheet of one entry closes that of another, and follows the row', async
 
 test('marked products go together, and stay marked when that fails', async () => {
   await press('Seleziona');
+  await press('Elimina selezionati');
+  expect(requests).toEqual([]); // nothing is marked yet
   for (const name of ['Seleziona Lampada', 'Seleziona Forno']) {
     await page.getByRole('checkbox', { name }).click();
   }
