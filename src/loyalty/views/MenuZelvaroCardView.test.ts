@@ -49,6 +49,16 @@ test('a holder whose card could not be read is not told to have none, and tries 
   expect(document.querySelector('.barcode')).toBeNull();
 });
 
+test('an old balance does not pass for that of today', async () => {
+  await answer(requests, '/zelvaro-card', card);
+  await expect.element(page.getByText('0 Punti | € 30,00')).toBeVisible();
+  pubsub.trigger('login', 'eva@example.com');
+  await answer(requests, '/zelvaro-card', {}, 500);
+  await expect.element(text('Riprova')).toBeVisible();
+  await expect.element(text('N° 2980004750218')).toBeVisible();
+  await expect.element(page.getByText('0 Punti')).not.toBeInTheDocument();
+});
+
 test('without a balance the points are not shown', async () => {
   await answer(requests, '/zelvaro-card', { ...card, userLoyaltyPoints: -1 });
   await expect.element(page.getByText('Il controllo sul tuo saldo')).toBeVisible();

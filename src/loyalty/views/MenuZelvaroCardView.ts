@@ -101,7 +101,12 @@ export class MenuZelvaroCardView extends PageView<User> {
         onTurn: () => this.flipCard(),
         onTurnBack: () => this.flipCardBack(),
       })}
-      ${status === 'linked' ? balance(card!, () => this.getThresholds()) : nothing}
+      ${this.reading === 'failed' ? this.getSubView('retry')!.el : nothing}
+      ${
+        status === 'linked' && this.reading !== 'failed'
+          ? balance(card!, () => this.getThresholds())
+          : nothing
+      }
       ${
         status === 'linked'
           ? html`
@@ -111,7 +116,6 @@ export class MenuZelvaroCardView extends PageView<User> {
           : nothing
       }
       ${status === 'none' ? [replacement(() => this.changeCard()), this.waysToCard.el] : nothing}
-      ${status === 'unreadable' ? this.getSubView('retry')!.el : nothing}
       <div class="server-text">${serverMarkup(this.clubContent, cleanClubContent)}</div>`;
     render(content, this.el);
     if (rendered) return;
@@ -211,7 +215,9 @@ export class MenuZelvaroCardView extends PageView<User> {
 
   private showFailure() {
     this.reading = 'failed';
-    const text = __('Non siamo riusciti a leggere la tua carta.');
+    const text = this.model?.haveZelvaroCard()
+      ? __('Il controllo sul tuo saldo in questo momento non è disponibile.')
+      : __('Non siamo riusciti a leggere la tua carta.');
     const retry = new RetryView({ text, retry: () => this.refreshUser() });
     this.addSubView('retry', retry);
     retry.render();
