@@ -20,27 +20,30 @@ interface Coupon {
   onAdd(event: Event): void;
 }
 
-const storeCoupon = ({ promotion, end }: Coupon) => html`
-  <p>
-    Promo valida fino al ${end} presso tutti i punti vendita aderenti al programma Zelvaro Club.
-  </p>
-  <p><b>Mostra questo coupon e la tua carta Club in cassa.</b></p>
-  ${barcode(promotion.get('codice_sconto'), { color: '#50475e', height: 50 })}
-  <p class="conditions">
-    Presenta questo coupon e la tua carta Club per usufruire della promozione che ti abbiamo
-    dedicato. Il coupon è utilizzabile una sola volta entro il ${end}; l’offerta non è cumulabile con
-    altre promozioni in corso ed è valida fino ad esaurimento scorte. Il coupon è valido presso tutti
-    i punti vendita Zelvaro che aderiscono al programma Zelvaro Club; non è valido per gli acquisti
-    fatti sul sito o nella app Zelvaro, anche se pagati e ritirati in negozio. L’elenco completo dei
-    punti vendita aderenti è sul sito Zelvaro.
-  </p>`;
+const storeCoupon = ({ promotion, end }: Coupon) => {
+  const code = promotion.get('codice_sconto');
+  return html`
+    <p>
+      Promo valida fino al ${end} presso tutti i punti vendita aderenti al programma Zelvaro Club.
+    </p>
+    <p><b>Mostra questo coupon e la tua carta Club in cassa.</b></p>
+    ${barcode(code, { color: '#50475e', height: 50, otherwise: couponCode(code) })}
+    <p class="conditions">
+      Presenta questo coupon e la tua carta Club per usufruire della promozione che ti abbiamo
+      dedicato. Il coupon è utilizzabile una sola volta entro il ${end}; l’offerta non è cumulabile con
+      altre promozioni in corso ed è valida fino ad esaurimento scorte. Il coupon è valido presso tutti
+      i punti vendita Zelvaro che aderiscono al programma Zelvaro Club; non è valido per gli acquisti
+      fatti sul sito o nella app Zelvaro, anche se pagati e ritirati in negozio. L’elenco completo dei
+      punti vendita aderenti è sul sito Zelvaro.
+    </p>`;
+};
 
 const onlineCoupon = ({ promotion, end, onAdd }: Coupon) => {
   const code = promotion.get('codice_sconto');
   return html`
     <p>Puoi usare il coupon sul sito Zelvaro o nella app.</p>
     <p>Promo valida fino al ${end}.</p>
-    <p>Codice coupon: <b class="code" style="font-size: ${getFontSize(code)}px">${code}</b></p>
+    <p>Codice coupon: ${couponCode(code)}</p>
     <button class="main-action" @click=${onAdd}>${__('Aggiungi coupon al carrello')}</button>
     <p class="conditions">
       Il buono è utilizzabile una sola volta. L'offerta non è cumulabile con altre promozioni in corso
@@ -48,6 +51,9 @@ const onlineCoupon = ({ promotion, end, onAdd }: Coupon) => {
       o sul sito Zelvaro, con consegna a casa o con ritiro in negozio.
     </p>`;
 };
+
+const couponCode = (code: string) => html`
+  <b class="code" style="font-size: ${getFontSize(code)}px">${code}</b>`;
 
 /** In pixels: a long code still fits into one line. */
 export function getFontSize(code: unknown) {

@@ -31,7 +31,13 @@ const card = { cardNumber: '2980004750218', cardAssociated: true };
 const money = { sconto_tipo: 'euro', sconto_1: 10, sconto_2: '100', colore: 'rgb(0, 97, 175)' };
 const coupon = { ID: 1, titolo: 'Forni', tipologia: 'coupon', codice_sconto: 'CLUB5', ...money };
 const points = { sconto_tipo: 'punti', sconto_1: '500', sconto_2: 'mai', colore: 'red;}' };
-const inStore = { ID: 2, titolo: 'Radio', tipologia: 'barcode', codice_sconto: '7', ...points };
+const inStore = {
+  ID: 2,
+  titolo: 'Radio',
+  tipologia: 'barcode',
+  codice_sconto: 'NEGOZIO15',
+  ...points,
+};
 
 /** What the outside service says comes as a text. */
 const wrap = (says: object) => ({ message: JSON.stringify(says) });
@@ -47,6 +53,8 @@ test('each promotion says what it brings and where, in its own colour', async ()
   const second = page.getByRole('article').last();
   await expect.element(second).toHaveTextContent('Radio Promo valida in negozio 500 Punti');
   await expect.element(second).toHaveStyle({ backgroundColor: 'rgb(172, 83, 0)' });
+  await second.click();
+  await expect.element(page.getByText('NEGOZIO15')).toBeVisible(); // it makes no barcode
 });
 
 test('a refusal of the service keeps the list, an unreadable answer empties it', async () => {
