@@ -111,7 +111,7 @@ export class InformativePage extends PageView {
         : undefined,
       version: `v. ${app.version} ${app.build ? `(${app.build})` : ''}`,
       environment: environment === ENV_API_PRODUCTION ? undefined : environment,
-      onRate: () => askForRating(true),
+      onRate: this.onRate,
       onTouchVersion: () => this.onTouchVersion(),
       onLeaveEnvironment: () => this.askToLeave(environment),
     });
@@ -132,6 +132,8 @@ export class InformativePage extends PageView {
     if (context.configuration.chatIsActive()) chat();
     else explainAbsence();
   });
+
+  private onRate = guardTaps(() => askForRating(true));
 
   /** Testers touch it quickly several times to choose other servers. */
   private onTouchVersion() {
