@@ -6,7 +6,9 @@ import { recordPlatform } from '../../platform';
 import { ShakePage } from './ShakePage';
 
 const requests = holdRequests();
+const show = vi.fn();
 let shake: (() => void) | undefined;
+let game: ShakePage;
 
 beforeEach(async () => {
   shake = undefined;
@@ -16,8 +18,10 @@ beforeEach(async () => {
   };
   recordPlatform({ shakeWatcher: { start, stop() {} } });
   context.vibrate = () => {};
-  const { state, show } = createLoyaltyFixture(requests);
-  show(new ShakePage({ state, animated: false }));
+  const { state, show: push } = createLoyaltyFixture(requests);
+  Object.assign(context.loadingScreen, { show });
+  game = new ShakePage({ state, animated: false });
+  push(game);
   await vi.waitFor(() => expect(shake).toBeDefined());
 });
 
@@ -40,8 +44,11 @@ test('the bags swing to where the phone is tilted', async () => {
 });
 
 test('a shake lets them fall: they pile up inside the page, and one game is played', async () => {
+  expect(game.closeTop()).toBe(false);
   shake!();
   shake!();
+  expect(show).toHaveBeenCalledOnce(); // nobody taps their way out
+  expect(game.closeTop()).toBe(true);
   const { bottom, width } = document.querySelector('.shake-page')!.getBoundingClientRect();
   await vi.waitFor(() => {
     const places = listPlaces();

@@ -1,7 +1,7 @@
 import { html, nothing, render } from 'lit-html';
 import { __, context, env, PageView, type PageViewOptions } from '../../framework';
 import { platform } from '../../platform';
-import { createPageBar } from '../../shell';
+import { coverApp, createPageBar } from '../../shell';
 import { playShake } from '../controllers/playGames';
 import { BagsScene } from './BagsScene';
 import './ShakePage.css';
@@ -115,10 +115,16 @@ export class ShakePage extends PageView {
     this.stopShake();
     this.scene.drop();
     context.vibrate();
-    await new Promise(resolve => setTimeout(resolve, FALL_TIME));
+    // Taps wait as during any other work, but nothing hides the bags.
+    await coverApp(new Promise(resolve => setTimeout(resolve, FALL_TIME)), FALL_TIME);
     if (this.destroyed) return;
     await playShake();
     this.close();
+  }
+
+  /** The back key waits as well: who leaves now would have shaken for nothing. */
+  closeTop() {
+    return this.hasFallen;
   }
 
   private wake() {
