@@ -1,10 +1,21 @@
+interface Sensor {
+  requestPermission?(): Promise<'granted' | 'denied'>;
+}
+
 declare global {
   interface Window {
-    DeviceOrientationEvent?: { requestPermission?(): Promise<'granted' | 'denied'> };
+    DeviceMotionEvent?: Sensor;
+    DeviceOrientationEvent?: Sensor;
   }
 }
 
-/** An iPhone tells pages how it is held only when its owner agrees, and asks only after a tap. */
+/**
+ * An iPhone tells pages how it is moved and held only when its owner agrees, and asks only after a
+ * tap: once for both. Answers whether the owner was asked and agrees.
+ */
 export async function askForMotion() {
-  await window.DeviceOrientationEvent?.requestPermission?.().catch(() => {}); // there is no tap to be asked after
+  const sensors = [window.DeviceMotionEvent, window.DeviceOrientationEvent];
+  const answers = sensors.map(sensor => sensor?.requestPermission?.());
+  const [answer] = await Promise.all(answers).catch(() => []); // there is no tap to be asked after
+  return answer === 'granted';
 }

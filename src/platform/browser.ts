@@ -1,6 +1,7 @@
 import type { AnalyticsTracker } from './analyticsTracker';
 import type { AppAnalytics } from './appAnalytics';
 import { createAppInfo } from './appInfo';
+import { askForMotion } from './askForMotion';
 import { createConsentService } from './consentService';
 import { createDeviceInformation } from './device';
 import { browserDialogs } from './dialogs';
@@ -58,6 +59,7 @@ function createBrowserPlatform(platformId: Runtime['platformId']): Platform {
     shakeWatcher: {
       start: async (...request) => (await loadShakeWatcher()).startWatching(...request),
       stop: async () => (await loadShakeWatcher()).stopWatching(),
+      requestPermission: askForMotion, // at once: the tap counts for a moment only
     },
     shareSheet: createShareSheet(),
     augmentedReality: async () => new (await import('./BrowserARPlugin')).BrowserARPlugin(),

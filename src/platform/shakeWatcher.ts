@@ -6,6 +6,8 @@ export interface ShakeWatcher {
    */
   start(onShake: () => void, sensitivity: number): Promise<boolean>;
   stop(): void;
+  /** For devices that ask their owner first, after a tap. Answers whether the owner agrees. */
+  requestPermission?(): Promise<boolean>;
 }
 
 /** A quick hand is at the other end of its way after this time, in ms. */
@@ -16,7 +18,7 @@ const PATIENCE = 500;
 
 let watch = new AbortController();
 
-/** An iPhone's browser only lets a page feel movements after a question, and counts as one without. */
+/** Until its owner has agreed, an iPhone's browser counts as a device without sensors. */
 export function startWatching(onShake: () => void, sensitivity: number) {
   stopWatching();
   const { signal } = watch;

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import { context } from '../../framework';
 import { holdRequests } from '../../framework/holdRequests';
 import { createLoyaltyFixture } from '../../loyalty/views/loyaltyFixture';
@@ -9,14 +10,18 @@ const requests = holdRequests();
 const show = vi.fn();
 let shake: (() => void) | undefined;
 let game: ShakePage;
+/** Whether the phone tells how it moves. */
+let isFelt: boolean;
+const requestPermission = vi.fn();
 
 beforeEach(async () => {
   shake = undefined;
+  isFelt = true;
   const start = async (onShake: () => void) => {
     shake = onShake;
-    return true;
+    return isFelt;
   };
-  recordPlatform({ shakeWatcher: { start, stop() {} } });
+  recordPlatform({ shakeWatcher: { start, stop() {}, requestPermission } });
   context.vibrate = () => {};
   const { state, show: push } = createLoyaltyFixture(requests);
   Object.assign(context.loadingScreen, { show });
@@ -59,4 +64,20 @@ test('a shake lets them fall: they pile up inside the page, and one game is play
   await vi.waitFor(() => expect(requests).toHaveLength(1), 4000);
   requests[0]!.answer({});
   await vi.waitFor(() => expect(document.querySelector('.shake-page')).toBeNull());
+});
+
+test.each([
+  ['agrees shakes it', true],
+  ['refuses taps instead', false],
+])('who has to be asked before their iPhone is felt and %s', async (_case, agrees) => {
+  isFelt = false;
+  requestPermission.mockImplementation(async () => {
+    isFelt = agrees;
+    return agrees;
+  });
+  game.startShake();
+  const button = page.getByRole('button', { name: 'Scuoti' });
+  await button.click();
+  await expect.element(button).not.toBeInTheDocument();
+  expect(game.closeTop()).toBe(!agrees); // the bags fall
 });

@@ -1,5 +1,5 @@
 import { html, nothing, render } from 'lit-html';
-import { __, context, env, PageView, type PageViewOptions } from '../../framework';
+import { __, context, device, env, PageView, type PageViewOptions } from '../../framework';
 import { platform } from '../../platform';
 import { coverApp, createPageBar } from '../../shell';
 import { playShake } from '../controllers/playGames';
@@ -32,6 +32,9 @@ export class ShakePage extends PageView {
   constructor(options: PageViewOptions) {
     super(options);
     this.addSubView('navigationBar', createPageBar(this, { center: 'Shake' }));
+    this.debounce('onTap');
+    // Here phones are tilted, and some turn with that as tablets do.
+    if (!this.isTablet) this.listenTo(device, 'changeViewport', this.onChangeViewport);
   }
 
   addClass() {
@@ -47,7 +50,7 @@ export class ShakePage extends PageView {
       </p>
       ${
         this.needsButton
-          ? html`<button class="main-action" @click=${() => this.onShake()}>${__('Scuoti')}</button>`
+          ? html`<button class="main-action" @click=${() => this.onTap()}>${__('Scuoti')}</button>`
           : nothing
       }`;
     render(content, this.el);
@@ -94,11 +97,20 @@ export class ShakePage extends PageView {
 
   startShake() {
     if (this.hasFallen) return;
-    this.watchTimer = window.setTimeout(async () => {
-      const start = platform.shakeWatcher?.start(() => this.onShake(), SENSITIVITY);
-      this.needsButton = !(await start);
-      this.render();
-    }, WATCH_DELAY);
+    this.watchTimer = window.setTimeout(() => this.watch(), WATCH_DELAY);
+  }
+
+  /** Who lets the app feel the phone only now can shake it. For all others the tap does it. */
+  async onTap() {
+    const mayFeel = await platform.shakeWatcher?.requestPermission?.();
+    if (mayFeel && !this.destroyed) await this.watch();
+    if (this.needsButton && !this.destroyed) this.onShake();
+  }
+
+  private async watch() {
+    const start = platform.shakeWatcher?.start(() => this.onShake(), SENSITIVITY);
+    this.needsButton = !(await start);
+    this.render();
   }
 
   stopShake() {
@@ -158,10 +170,14 @@ export class ShakePage extends PageView {
     this.scene.push({ x: (x ?? 0) / 1000, y: (y ?? 0) / 1000 });
   }
 
-  /** A turned tablet has another scene. */
+  /** A turned device has another scene. */
   onChangeViewport() {
     clearTimeout(this.turnTimer);
-    this.turnTimer = window.setTimeout(() => this.rendered && this.initScene(), TURN_TIME);
+    this.turnTimer = window.setTimeout(() => {
+      if (!this.rendered) return;
+      this.initScene();
+      if (this.hasFallen) this.scene.drop();
+    }, TURN_TIME);
   }
 }
 
