@@ -1,7 +1,16 @@
 import { html, nothing, render } from 'lit-html';
+import { repeat } from 'lit-html/directives/repeat.js';
 import { fetchOrders } from '../../account/controllers/loadUser';
-import { __, AppView, type BaseViewOptions, call, type PageView, RetryView } from '../../framework';
-import { whileBusy } from '../../shell';
+import {
+  __,
+  AppView,
+  type BaseViewOptions,
+  call,
+  type PageView,
+  pubsub,
+  RetryView,
+} from '../../framework';
+import { coverApp } from '../../shell';
 import type { Order } from '../models/Order';
 import type { Orders } from '../models/Orders';
 import { OrdersListItemView } from './OrdersListItemView';
@@ -15,12 +24,16 @@ interface OrdersListViewOptions extends Omit<BaseViewOptions, 'collection'> {
   ordersPage: PageView;
 }
 
-/** The newest orders come first. */
+/** How long rows that have moved take no tap, in ms: it was meant for what stood there before. */
+const SETTLE_TIME = 400;
+
+/** The newest orders come first. Those that are known show at once. */
 export class OrdersListView extends AppView {
   declare options: OrdersListViewOptions;
   declare collection: Orders;
-  /** Missing until the server has told what there is. */
-  private rows?: OrdersListItemView[];
+  /** The server has told this page what there is. */
+  isRead = false;
+  private settleTimer = 0;
 
   constructor(options: OrdersListViewOptions) {
     super(options);
@@ -32,10 +45,17 @@ export class OrdersListView extends AppView {
   }
 
   onRender() {
+    const isEmpty = this.collection.isEmpty();
     const list = html`
-      <ul>${this.rows?.map(row => html`<li>${row.el}</li>`)}</ul>
+      <ul>
+        ${repeat(
+          this.collection.models,
+          order => order.get('code'),
+          order => html`<li>${this.getRow(order).el}</li>`,
+        )}
+      </ul>
       ${
-        this.rows?.length === 0
+        this.isRead && isEmpty
           ? html`
               <div class="empty-screen">
                 <i class="icon-package"></i>
@@ -43,35 +63,67 @@ export class OrdersListView extends AppView {
               </div>`
           : nothing
       }
-      ${this.getSubView('retry')?.el}`;
+      ${isEmpty ? this.getSubView('retry')?.el : nothing}`;
     render(list, this.el);
   }
 
-  /** Reads the orders though that was done a moment ago. */
+  onDestroy() {
+    super.onDestroy();
+    clearTimeout(this.settleTimer);
+  }
+
+  /** Reads the orders though that was done a moment ago. Whoever sees them already needn't wait. */
   async refresh() {
-    const isRead = await whileBusy(
-      call(done => fetchOrders({ cache: false }, done)).then(() => true),
-    );
-    this.removeSubView('retry');
-    if (!isRead && !this.rows) this.offerRetry();
+    const reading = call(done => fetchOrders({ cache: false }, done));
+    try {
+      await (this.collection.isEmpty() ? coverApp(reading) : reading);
+      this.removeSubView('retry');
+    } catch (failure) {
+      if (this.destroyed) return;
+      pubsub.trigger('error', failure as Error);
+      this.offerRetry();
+    }
     this.render();
   }
 
   /** Each order tells of its own readings too. */
   private onSync(source: object) {
     if (source !== this.collection) return;
-    for (const { model } of this.rows ?? []) this.removeSubView(nameRow(model));
-    this.rows = this.collection.map(model => {
-      const { state } = this;
-      const row = new OrdersListItemView({
-        state,
-        model,
-        ordersPage: this.options.ordersPage,
-      });
-      this.addSubView(nameRow(model), row.render());
-      return row;
-    });
-    this.render();
+    this.isRead = true;
+    if (this.rendered) this.drawInPlace();
+  }
+
+  /** What the shopper looks at stays where it is, but for the top of the page: there new orders show. */
+  private drawInPlace() {
+    const page = this.options.ordersPage.el;
+    const { top: edge } = page.getBoundingClientRect();
+    const rows = [...this.el.querySelectorAll('li')];
+    const first = rows.find(row => row.getBoundingClientRect().bottom > edge);
+    const getPlace = () => first?.getBoundingClientRect().top ?? 0;
+    const [place, height] = [getPlace(), this.el.offsetHeight];
+    this.renderNow();
+    const shift = getPlace() - place;
+    if (shift && page.scrollTop > 0) page.scrollTop += shift;
+    if (first && this.el.offsetHeight !== height) this.holdTaps();
+  }
+
+  private holdTaps() {
+    clearTimeout(this.settleTimer);
+    this.el.classList.add('settling');
+    this.settleTimer = window.setTimeout(() => this.el.classList.remove('settling'), SETTLE_TIME);
+  }
+
+  /** Each reading brings new records. */
+  private getRow(model: Order) {
+    const name = `order-${model.get('code')}`;
+    const { state } = this;
+    const { ordersPage } = this.options;
+    const row =
+      this.getSubView<OrdersListItemView>(name) ??
+      new OrdersListItemView({ state, model, ordersPage });
+    this.addSubView(name, row);
+    row.setModel(model).renderNow();
+    return row;
   }
 
   private offerRetry() {
@@ -82,5 +134,3 @@ export class OrdersListView extends AppView {
     this.addSubView('retry', retry.render());
   }
 }
-
-const nameRow = (order: Order) => `order-${order.get('code')}`;

@@ -27,10 +27,15 @@ beforeEach(() => {
   viewstack = new ViewStack({ className: 'viewstack' });
   viewstack.el.style.height = '800px';
   document.body.replaceChildren(viewstack.el);
-  const state = new State({ viewstack });
-  const collection = context.user!.orders;
-  viewstack.pushView(new OrdersPage({ state, collection, animated: false }));
+  openPage();
 });
+
+function openPage() {
+  const state = new State({ viewstack });
+  const orders = new OrdersPage({ state, collection: context.user!.orders, animated: false });
+  viewstack.pushView(orders);
+  return orders.el;
+}
 
 test('what could not be read is read again by a tap', async () => {
   (await take()).answer({}, 500);
@@ -40,6 +45,23 @@ test('what could not be read is read again by a tap', async () => {
   (await take()).answer({ orders: [] });
   await expect.element(emptyText).toBeVisible();
   await expect.element(retry).not.toBeInTheDocument();
+});
+
+test('known orders show at once, and keep their place when a newer one comes', async () => {
+  const orders = Array.from({ length: 20 }, (_, index) => ({ code: `A${index}` }));
+  (await take()).answer({ orders });
+  await expect.element(page.getByText('A19')).toBeInTheDocument();
+  const list = openPage();
+  const findRow = (code: string) =>
+    [...list.querySelectorAll('li')].find(row => row.textContent.includes(code))!;
+  await vi.waitFor(() => expect(findRow('A19')).toBeDefined());
+  list.scrollTop = 700;
+  const row = findRow('A9');
+  const { top } = row.getBoundingClientRect();
+  (await take()).answer({ orders: [{ code: 'NEW' }, ...orders] });
+  await vi.waitFor(() => expect(findRow('NEW')).toBeDefined());
+  expect(findRow('A9')).toBe(row);
+  expect(row.getBoundingClientRect().top).toBeCloseTo(top, 0);
 });
 
 const daysAgo = (days: number) => subDays(new Date(), days).toISOString();

@@ -31,6 +31,12 @@ export class OrdersPage extends PageView {
     requestNextAnimationFrame(() => this.list.refresh()); // the page moves first
   }
 
+  /** Whoever opened an order has called off the reading of all. */
+  onActivate(isPush: boolean) {
+    super.onActivate(isPush);
+    if (!isPush && !this.list.isRead) this.list.refresh();
+  }
+
   onRender() {
     this.el.append(this.list.render().el);
   }
