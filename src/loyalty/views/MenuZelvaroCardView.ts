@@ -92,6 +92,7 @@ export class MenuZelvaroCardView extends PageView<User> {
     const status = this.getStatus();
     const { firstName, lastName } = this.model?.attributes ?? {};
     const card = this.model?.zelvaroCard;
+    const points = status === 'linked' ? balance(card!, () => this.getThresholds()) : nothing;
     const content = html`
       ${clubCard({
         status,
@@ -101,12 +102,7 @@ export class MenuZelvaroCardView extends PageView<User> {
         onTurn: () => this.flipCard(),
         onTurnBack: () => this.flipCardBack(),
       })}
-      ${this.reading === 'failed' ? this.getSubView('retry')!.el : nothing}
-      ${
-        status === 'linked' && this.reading !== 'failed'
-          ? balance(card!, () => this.getThresholds())
-          : nothing
-      }
+      ${this.reading === 'failed' ? this.getSubView('retry')!.el : points}
       ${
         status === 'linked'
           ? html`
