@@ -1,3 +1,4 @@
+import { REQUEST_TIME } from '../framework';
 import { readUrl } from './utils/readUrl';
 
 /** Some browsers ask first and read the document only then. In milliseconds. */
@@ -62,10 +63,10 @@ export class File {
   }
 }
 
-/** Answers nothing when the server has no such document or can't be reached. */
+/** Answers nothing when the server has no such document or can't be reached in time. */
 async function readBytes(url: string) {
   try {
-    const response = await fetch(url);
+    const response = await fetch(url, { signal: AbortSignal.timeout(REQUEST_TIME) });
     return response.status === 200 ? await response.blob() : undefined;
   } catch {
     return undefined;
