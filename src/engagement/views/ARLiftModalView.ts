@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { __, context, ModalView, type ModalViewOptions } from '../../framework';
 import './ARLiftModalView.css';
 
@@ -81,7 +81,7 @@ export class ARLiftModalView extends ModalView {
   cancel() {}
 
   private draw(lift: number | string) {
-    render(slider(lift, this), this.content);
+    this.renderTemplate(slider(lift, this), this.content);
   }
 }
 

@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { ButtonCartView } from '../../buttons';
 import type { Product } from '../../catalogue/models/Product';
 import { __, PageView, type PageViewOptions, pubsub } from '../../framework';
@@ -299,6 +299,6 @@ export class ARPage extends PageView {
       cartButton: this.getSubView('cart')!.el,
       page: this,
     } as const;
-    render(controls(shown), this.el);
+    this.renderTemplate(controls(shown));
   }
 }

@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { __, call, context, ModalView, type ModalViewOptions } from '../../framework';
 import { platform } from '../../platform';
 import { whileBusy } from '../../shell';
@@ -61,7 +61,7 @@ export class ARScreenshotModalView extends ModalView {
   onRender(rendered: boolean) {
     super.onRender(rendered);
     this.el.ariaLabel = __('Condividi lo screenshot');
-    render(screenshot(this.image, this), this.content);
+    this.renderTemplate(screenshot(this.image, this), this.content);
   }
 
   onClose(event?: Event) {

@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { __, context, device, ImageView, PageView, type PageViewOptions } from '../../framework';
 import { createPageBar } from '../../shell';
 import { openPromotionsPage } from '../controllers/loyaltyClub';
@@ -46,10 +46,7 @@ export class ActivatedGamePage extends PageView<Game> {
   onRender(rendered: boolean) {
     if (rendered) return;
     const picture = this.getSubView<ImageView>('picture')?.render().el;
-    render(
-      screen(this.model, picture, () => this.onClickGoToPromos()),
-      this.el,
-    );
+    this.renderTemplate(screen(this.model, picture, () => this.onClickGoToPromos()));
   }
 
   /** A tablet shows the promotions beside the shopper's menu. */

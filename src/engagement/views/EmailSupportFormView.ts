@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import {
   __,
   context,
@@ -38,9 +38,8 @@ export class EmailSupportFormView extends ProfileFormView<EmailSupport> {
 
   onRender(rendered: boolean) {
     if (rendered) return;
-    render(
+    this.renderTemplate(
       html`<section>${Object.values(fields).map(field => this.draw(field))}</section>`,
-      this.el,
     );
     this.changeStatus(this.status);
   }

@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import {
   __,
   context,
@@ -115,7 +115,7 @@ export class InformativePage extends PageView {
       onTouchVersion: () => this.onTouchVersion(),
       onLeaveEnvironment: () => this.askToLeave(environment),
     });
-    render(content, this.el);
+    this.renderTemplate(content);
   }
 
   onDestroy() {

@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { __, context, device, env, PageView, type PageViewOptions } from '../../framework';
 import { createLayer } from '../../shell';
 import { handOver } from '../controllers/handOver';
@@ -68,7 +68,7 @@ export class IntroductionPage extends PageView {
 
   onRender(rendered: boolean) {
     if (rendered) return;
-    render(slides(this), this.el);
+    this.renderTemplate(slides(this));
     this.carousel = createSlider(this.el);
   }
 

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { isSignedIn } from '../../account/models/isSignedIn';
 import { openOneTrustModalView } from '../../analytics/models/onetrust';
 import { installTrackers } from '../../analytics/models/startTrackers';
@@ -126,7 +126,7 @@ export class OnboardingPage extends PageView {
 
   onRender(rendered: boolean) {
     if (rendered) return;
-    render(slides(texts.map(takeServerText)), this.el);
+    this.renderTemplate(slides(texts.map(takeServerText)));
     this.el.append(this.controls);
     this.carousel = createSlider(this.el, { slideChange: () => this.onSlideChange() });
     this.onSlideChange();
@@ -146,7 +146,7 @@ export class OnboardingPage extends PageView {
     this.el.classList.remove(this.activeSlide);
     this.activeSlide = slideNames[activeIndex]!;
     this.el.classList.add(this.activeSlide);
-    render(controls(this), this.controls);
+    this.renderTemplate(controls(this), this.controls);
   }
 
   /** Whoever has read about privacy agrees to be measured; only the cookies decide by whom. */

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { __, env, PageView, type PageViewOptions } from '../../framework';
 import { createPageBar } from '../../shell';
 import { playPromoscanner } from '../controllers/playGames';
@@ -33,7 +33,7 @@ export class PromoscannerPage extends PageView {
           env.GAMIFICATION_EXTRA_POINT,
         )}
       </p>`;
-    render(content, this.el);
+    this.renderTemplate(content);
   }
 
   onScan() {

@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { __, context, device, env, PageView, type PageViewOptions } from '../../framework';
 import { platform } from '../../platform';
 import { coverApp, createPageBar } from '../../shell';
@@ -53,7 +53,7 @@ export class ShakePage extends PageView {
           ? html`<button class="main-action" @click=${() => this.onTap()}>${__('Scuoti')}</button>`
           : nothing
       }`;
-    render(content, this.el);
+    this.renderTemplate(content);
     if (!rendered) this.initScene();
   }
 

@@ -1,4 +1,3 @@
-import { render } from 'lit-html';
 import { __, type BaseViewOptions, pubsub } from '../../framework';
 import type { ResultCallback } from '../models/changeWishList';
 import { DeleteWishlistItem } from '../models/DeleteWishlistItem';
@@ -38,7 +37,7 @@ export class DeleteItemsBottomSheet extends BottomSheetView {
       ],
       onClose: () => this.onClickCloseButton(),
     });
-    render(sheet, this.el);
+    this.renderTemplate(sheet);
   }
 
   /** In the order of the list. */

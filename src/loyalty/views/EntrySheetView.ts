@@ -1,4 +1,4 @@
-import { render, type TemplateResult } from 'lit-html';
+import type { TemplateResult } from 'lit-html';
 import { __, type BaseViewOptions } from '../../framework';
 import type { ResultCallback } from '../models/changeWishList';
 import type { WishListEntry, WishListItem } from '../models/WishList';
@@ -49,7 +49,7 @@ export abstract class EntrySheetView extends BottomSheetView {
         : [],
       onClose: () => this.onClickCloseButton(),
     });
-    render(sheet, this.el);
+    this.renderTemplate(sheet);
   }
 
   protected onHide() {

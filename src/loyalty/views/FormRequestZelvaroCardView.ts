@@ -1,4 +1,4 @@
-import { html, nothing, render, type TemplateResult } from 'lit-html';
+import { html, nothing, type TemplateResult } from 'lit-html';
 import { createRegistrationConsent, registrationConsents, writeConsents } from '../../account';
 import {
   __,
@@ -114,7 +114,7 @@ export class FormRequestZelvaroCardView extends ProfileFormView<ZelvaroCard> {
         : undefined,
       hasButton: showBottomSaveButton,
     });
-    render(content, this.el);
+    this.renderTemplate(content);
     this.showConsents();
     setTimeout(() => !this.destroyed && this.fillFields(), 300);
   }

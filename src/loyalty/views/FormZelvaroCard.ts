@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { __, ask, askForAnswer, FormView, type FormViewOptions, TextField } from '../../framework';
 import { BarcodeScannerModal, whileBusy } from '../../shell';
 import { ZelvaroCard } from '../models/ZelvaroCard';
@@ -44,7 +44,7 @@ export class FormZelvaroCard extends FormView<ZelvaroCard> {
 
   onRender(rendered: boolean) {
     if (rendered) return;
-    render(cardForm({ field: this.code.render().el, onScan: () => this.scan() }), this.el);
+    this.renderTemplate(cardForm({ field: this.code.render().el, onScan: () => this.scan() }));
   }
 
   async onSubmit() {

@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { getUser } from '../../account/models/getUser';
 import { isSignedIn } from '../../account/models/isSignedIn';
 import type { User } from '../../account/models/User';
@@ -113,7 +113,7 @@ export class MenuZelvaroCardView extends PageView<User> {
       }
       ${status === 'none' ? [replacement(() => this.changeCard()), this.waysToCard.el] : nothing}
       <div class="server-text">${serverMarkup(this.clubContent, cleanClubContent)}</div>`;
-    render(content, this.el);
+    this.renderTemplate(content);
     if (rendered) return;
     this.waysToCard.render();
     if (isSignedIn()) this.refreshUser();

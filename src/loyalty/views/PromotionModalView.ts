@@ -1,4 +1,4 @@
-import { html, nothing, render, type TemplateResult } from 'lit-html';
+import { html, nothing, type TemplateResult } from 'lit-html';
 import { openCart } from '../../cart/controllers/loadCart';
 import type { Cart } from '../../cart/models/Cart';
 import { __, call, context, ModalView, type ModalViewOptions } from '../../framework';
@@ -107,7 +107,7 @@ export class PromotionModalView extends ModalView<Promotion> {
         ${this.header.render().el}
         <div class="text"><p>${promotion.get('info')}</p>${content}</div>
       </article>`;
-    render(card, this.content);
+    this.renderTemplate(card, this.content);
   }
 
   onPop() {

@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { __, ImageView, ListItemView, type ListItemViewOptions, money } from '../../framework';
 import { NO_PICTURE } from '../../shell';
 import type { Promotion } from '../models/Promotions';
@@ -66,9 +66,9 @@ export class PromotionsListItemView extends ListItemView<Promotion> {
   }
 
   onRender(rendered: boolean) {
-    const { model, picture, el } = this;
-    showColor(el, model);
-    render(promotionRow({ promotion: model, picture: picture.el }), el);
+    const { model, picture } = this;
+    showColor(this.el, model);
+    this.renderTemplate(promotionRow({ promotion: model, picture: picture.el }));
     picture.setSource(model.get('img') || undefined);
     if (!rendered) picture.render();
   }

@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { ButtonCartView, createPicture, showPicture } from '../../buttons';
 import { openProductPage } from '../../catalogue';
 import { Product } from '../../catalogue/models/Product';
@@ -114,7 +114,7 @@ export class WishListItemView extends ListItemView<WishListItem> {
     showPicture(stickers[1]!, model.getFullImageUrl('sticker2'));
     showPicture(stickers[2]!, model.getFullImageUrl('sticker3'));
     if (buttonCartView.model.id !== model.id) buttonCartView.setModel(this.createProduct());
-    render(wishedProduct(this), this.el);
+    this.renderTemplate(wishedProduct(this));
     if (!rendered) {
       image.renderNow();
       buttonCartView.renderNow();

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { __, AppView, type BaseViewOptions } from '../../framework';
 import type { ZelvaroCard } from '../models/ZelvaroCard';
 import { FormZelvaroCard } from './FormZelvaroCard';
@@ -25,6 +25,6 @@ export class ZelvaroCardCodeInsertionView extends AppView<ZelvaroCard> {
       <div class="back-of-card" aria-hidden="true"><i></i><span>2 980001 234567</span></div>
       <p>${__('Trovi il numero sotto il codice a barre della tua carta.')}</p>
       ${this.form.render().el}`;
-    render(content, this.el);
+    this.renderTemplate(content);
   }
 }

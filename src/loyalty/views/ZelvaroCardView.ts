@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import type { User } from '../../account/models/User';
 import { __, AppView, ask, context } from '../../framework';
 import { openSignIn, whileBusy } from '../../shell';
@@ -25,7 +25,7 @@ export class ZelvaroCardView extends AppView {
       () => this.onClickRequest(),
       () => this.onClickAssociate(),
     );
-    render(content, this.el);
+    this.renderTemplate(content);
   }
 
   onClickRequest() {

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import type { Product } from '../../catalogue/models/Product';
 import { AppView, type BaseViewOptions } from '../../framework';
 import { openPage, toPlainText } from '../../shell';
@@ -43,11 +43,10 @@ export class ConsignmentTrackingBarView extends AppView<Tracking> {
   onRender() {
     const { model } = this;
     const bar = trackingBar(model.get('status_data'));
-    render(
+    this.renderTemplate(
       this.options.disableClick
         ? html`<div>${bar}</div>`
         : html`<button @click=${this.onClick}>${bar}</button>`,
-      this.el,
     );
     clearTimeout(this.restTimer);
     this.restTimer = window.setTimeout(() => {

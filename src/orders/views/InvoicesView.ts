@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { __, AppView, type BaseViewOptions } from '../../framework';
 import { openDocument } from '../controllers/openDocument';
 import type { Invoice } from '../models/Invoices';
@@ -28,7 +28,7 @@ export class InvoicesView extends AppView<Order> {
     const rows = model.invoices.map(invoice =>
       invoiceRow(model, invoice.get('number'), () => this.onClick(invoice)),
     );
-    render(rows.length > 0 ? html`<h2>${title}</h2> ${rows}` : nothing, this.el);
+    this.renderTemplate(rows.length > 0 ? html`<h2>${title}</h2> ${rows}` : nothing);
   }
 
   onClick(invoice: Invoice) {

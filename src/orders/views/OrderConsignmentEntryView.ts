@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import type { ProductRecord } from '../../catalogue/models/BannerProducts';
 import { Product } from '../../catalogue/models/Product';
 import { __, AppView, type BaseViewOptions, ImageView, money, pubsub } from '../../framework';
@@ -127,7 +127,7 @@ export class OrderConsignmentEntryView extends AppView<OrderConsignmentEntry> {
   }
 
   onRender(rendered: boolean) {
-    render(consignmentLine(this), this.el, { host: this });
+    this.renderTemplate(consignmentLine(this));
     if (rendered) return;
     this.image.renderNow();
     this.choice.renderNow();

@@ -1,5 +1,5 @@
 import { isValid, lightFormat, parseISO } from 'date-fns';
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { __, money, PageView, type PageViewOptions } from '../../framework';
 import { createAreaBar, report, writeDate } from '../../shell';
 import { openCheckIn } from '../controllers/clickAndDrive';
@@ -153,7 +153,7 @@ export class OrderDetailPage extends PageView<Order> {
   }
 
   onRender(rendered: boolean) {
-    render(orderScreen(this), this.el, { host: this });
+    this.renderTemplate(orderScreen(this));
     if (rendered) return;
     this.lines.render();
     this.invoices.render();

@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { __, AppView, type BaseViewOptions, ImageView, money } from '../../framework';
 import { NO_PICTURE } from '../../shell';
 import type { Order } from '../models/Order';
@@ -63,7 +63,7 @@ export class OrderEntryView extends AppView<OrderEntry> {
     const { model, image } = this;
     image.setSource(model.product?.getProductImage());
     const bars = model.getConsignmentEntries().map(tracking => this.getTrackingBar(tracking).el);
-    render(orderEntry(this, bars), this.el);
+    this.renderTemplate(orderEntry(this, bars));
     if (!rendered) image.renderNow();
   }
 

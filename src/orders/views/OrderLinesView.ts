@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { repeat } from 'lit-html/directives/repeat.js';
 import { __, AppView, type BaseViewOptions, findSlideInView } from '../../framework';
 import type { Order } from '../models/Order';
@@ -58,7 +58,7 @@ export class OrderLinesView extends AppView<Order> {
   onRender() {
     const lines = this.model.entries.map(entry => this.getLine(entry));
     this.current = Math.max(0, Math.min(this.current, lines.length - 1)); // there may be fewer now
-    render(lines.length > 0 ? orderLines(this, lines) : nothing, this.el, { host: this });
+    this.renderTemplate(lines.length > 0 ? orderLines(this, lines) : nothing);
     this.height.disconnect();
     if (lines.length > 0) this.height.observe(this.getSlides().children[this.current]!);
   }

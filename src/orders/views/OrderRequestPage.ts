@@ -1,4 +1,4 @@
-import { html, nothing, render, type TemplateResult } from 'lit-html';
+import { html, nothing, type TemplateResult } from 'lit-html';
 import { __, PageView, type PageViewOptions, pubsub } from '../../framework';
 import { createAreaBar, type PageBarOptions, writeDate } from '../../shell';
 import { offerRetry } from '../controllers/offerRetry';
@@ -75,7 +75,7 @@ export abstract class OrderRequestPage extends PageView<Order> {
     }
     const needsReasons = !this.isRead || this.hasReasons();
     for (const choice of this.getChoices()) choice.askForReason(needsReasons);
-    render(requestScreen(this), this.el, { host: this });
+    this.renderTemplate(requestScreen(this));
     if (!rendered) this.invoices.render();
   }
 

@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { __, pubsub, RadioButtonsField, SelectField } from '../../framework';
 import { createAreaBar, openPage, report } from '../../shell';
 import type { ReturnType } from '../models/CancelReturnOrder';
@@ -105,7 +105,7 @@ export class OrderReturnStep2Page extends OrderReturnStepPage {
   }
 
   onRender(rendered: boolean) {
-    render(stepScreen(this), this.el, { host: this });
+    this.renderTemplate(stepScreen(this));
     if (rendered) return;
     this.types.render();
     this.modes.render();

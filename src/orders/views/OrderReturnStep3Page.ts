@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { __, pubsub, TextField } from '../../framework';
 import { createAreaBar } from '../../shell';
 import { acceptedTypes, chooseAttachment } from '../controllers/chooseAttachment';
@@ -93,7 +93,7 @@ export class OrderReturnStep3Page extends OrderReturnStepPage {
   }
 
   onRender(rendered: boolean) {
-    render(stepScreen(this), this.el, { host: this });
+    this.renderTemplate(stepScreen(this));
     if (!rendered) this.description.render();
   }
 

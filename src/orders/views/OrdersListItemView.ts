@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { __, ListItemView, type ListItemViewOptions, type PageView } from '../../framework';
 import { getStaticAddress, writeDate } from '../../shell';
 import { type AfterSaleAction, openAfterSalePage } from '../controllers/openAfterSalePage';
@@ -72,7 +72,7 @@ export class OrdersListItemView extends ListItemView<Order> {
   }
 
   onRender() {
-    render(orderRow(this), this.el, { host: this });
+    this.renderTemplate(orderRow(this));
   }
 
   onItemClick() {

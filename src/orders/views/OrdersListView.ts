@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { repeat } from 'lit-html/directives/repeat.js';
 import { fetchOrders } from '../../account/controllers/loadUser';
 import {
@@ -64,7 +64,7 @@ export class OrdersListView extends AppView {
           : nothing
       }
       ${isEmpty ? this.getSubView('retry')?.el : nothing}`;
-    render(list, this.el);
+    this.renderTemplate(list);
   }
 
   onDestroy() {

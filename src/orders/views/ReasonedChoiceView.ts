@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { live } from 'lit-html/directives/live.js';
 import { __, AppView, type BaseViewOptions, SelectField } from '../../framework';
 import './ReasonedChoiceView.css';
@@ -54,7 +54,7 @@ export class ReasonedChoiceView extends AppView {
         ${label}
       </label>
       ${this.needsReason ? this.picker.el : nothing}`;
-    render(choice, this.el);
+    this.renderTemplate(choice);
     if (!rendered) this.picker.renderNow();
   }
 

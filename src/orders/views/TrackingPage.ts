@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import type { Product } from '../../catalogue/models/Product';
 import { __, PageView, type PageViewOptions } from '../../framework';
 import { createAreaBar, report, toPlainText } from '../../shell';
@@ -57,7 +57,7 @@ export class TrackingPage extends PageView<Tracking> {
   }
 
   onRender() {
-    render(trackingScreen(this, this.trackingBar.render().el), this.el, { host: this });
+    this.renderTemplate(trackingScreen(this, this.trackingBar.render().el));
   }
 
   onClickBRTLink() {
