@@ -377,6 +377,7 @@ function hasLibrary(loginType?: LoginType) {
   return loginType === 'FACEBOOK' || loginType === 'GOOGLEPLUS';
 }
 
-function createExpiredError(): AuthError {
+/** For whoever was signed out while they waited. */
+export function createExpiredError(): AuthError {
   return Object.assign(new Error(__('La tua sessione è scaduta')), { status: 401 });
 }
