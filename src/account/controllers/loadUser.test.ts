@@ -8,7 +8,12 @@ import { beginFetch, fetch, fetchOrders, fetchOrdersMiddleware, me } from './loa
 const requests = holdRequests();
 const next = () => vi.waitUntil(() => requests.shift());
 
-const auth = { isLoggedIn: vi.fn(), shouldRefreshToken: () => false, logout: vi.fn() };
+const auth = {
+  userId: 'eva@example.com',
+  isLoggedIn: vi.fn(),
+  shouldRefreshToken: vi.fn(() => false),
+  logout: vi.fn(),
+};
 const redirect = vi.fn();
 const onLogout = vi.fn();
 
@@ -44,6 +49,16 @@ test.each([
   expect(onLogout.mock.calls).toEqual(isForced ? [[user]] : []);
   expect(redirect).toHaveBeenCalledTimes(isForced ? 1 : 0);
   expect(localStorage.getItem('cart:guid')).toBe(isForced ? null : '7');
+});
+
+test('nothing is read for a shopper whose session has ended meanwhile', async () => {
+  localStorage.setItem('cart:guid', '7');
+  const ended = vi.fn();
+  me(context, 'ada@example.com', ended);
+  await vi.waitUntil(() => ended.mock.calls.length);
+  expect(ended).toHaveBeenCalledWith(expect.objectContaining({ status: 401 }));
+  expect(requests).toEqual([]);
+  expect(localStorage.getItem('cart:guid')).toBe('7');
 });
 
 test('a route waits for the load that the start has begun, and the next one tries again', async () => {
@@ -87,4 +102,10 @@ test('the orders are read once in ten minutes, unless somebody insists', () => {
   fetchOrders(ended);
   vi.advanceTimersByTime(0);
   expect([countReads(), ended.mock.calls]).toEqual([0, [[]]]);
+
+  // Only who asks for them renews a token that has run out.
+  auth.shouldRefreshToken.mockReturnValueOnce(true).mockReturnValueOnce(true);
+  fetchOrders({ cache: false });
+  vi.advanceTimersByTime(0);
+  expect(countReads()).toBe(1);
 });

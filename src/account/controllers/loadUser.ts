@@ -1,6 +1,6 @@
 import { type AjaxError, type Context, context, type Next, pubsub } from '../../framework';
 import { storage } from '../../platform';
-import type { AuthError } from '../models/HybrisAuth';
+import { type AuthError, createExpiredError } from '../models/HybrisAuth';
 import { isSignedIn } from '../models/isSignedIn';
 import type { User } from '../models/User';
 
@@ -44,6 +44,8 @@ export async function me(context: Context, userId: string, callback: UserCallbac
   } catch (error) {
     return callback(error as Error);
   }
+  // The start's first request may have found that the session has ended.
+  if (context.auth.userId !== userId) return callback(createExpiredError());
   user.set({ uid: userId });
   user.fetch({
     network: 'user:load',
@@ -94,7 +96,9 @@ export function fetchOrders(
   if (typeof options === 'function') return fetchOrders({}, options);
   const { cache = true, delay = 0 } = options;
   if (!cache) context.cache.remove(ordersKey);
-  if (!canReadOrders() || context.cache.get(ordersKey)) {
+  // Only who asks for them may hear that the session has ended.
+  const canRead = () => context.user && (cache ? context.auth.isLoggedIn() : isSignedIn());
+  if (!canRead() || context.cache.get(ordersKey)) {
     setTimeout(callback);
     return;
   }
@@ -103,7 +107,7 @@ export function fetchOrders(
   const read = ordersReads;
   setTimeout(() => {
     // A later one would take the channel from the screen that has read them meanwhile.
-    if (read !== ordersReads || !canReadOrders()) return callback();
+    if (read !== ordersReads || !canRead()) return callback();
     context.user!.orders.fetch({
       network: 'orders',
       reset: true,
@@ -111,8 +115,4 @@ export function fetchOrders(
       error: (_orders, failure) => callback(failure),
     });
   }, delay);
-}
-
-function canReadOrders() {
-  return context.user && isSignedIn();
 }

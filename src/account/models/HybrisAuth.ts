@@ -128,9 +128,10 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
       callback(null, this.authToken);
     } else if (this.shouldRefreshToken()) {
       this.refresh((error, token) => {
+        if (!error) return callback(null, token);
         // By now the user may have left, and another one may have come.
-        if (error && this.shouldRefreshToken()) this.logout();
-        callback(error, token);
+        if (this.shouldRefreshToken()) this.logout();
+        callback(createExpiredError()); // the server answers as if a password had been typed
       });
     } else if (this.hasAnonymousToken()) {
       callback(null, this.anonymousToken);

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import { AppModel, Cache, type Context, Network } from '../../framework';
+import { AppModel, Cache, type Context, calledOff, Network } from '../../framework';
 import { holdRequests } from '../../framework/holdRequests';
 import { HybrisAuth } from './HybrisAuth';
 import { HybrisSync } from './HybrisSync';
@@ -125,6 +125,23 @@ test('a refused user token signs the user out, before the reads hear of it', () 
   expect(onLogout).toHaveBeenCalledOnce();
 });
 
+test('what was read for a shopper counts for nothing after the sign-out', () => {
+  signIn(tomorrow);
+  const onEnd = vi.fn();
+  const read = (url: string) => {
+    const error = (_item: unknown, failure: unknown) => onEnd(failure);
+    new Item().fetch({ url, success: () => onEnd('read'), error });
+  };
+  const own = '/users/giulia@example.com/profile';
+  for (const url of [own, own, '/users/anonymous/carts', '/items']) read(url);
+  context.auth.logout();
+  const [profile, refusal, ...others] = requests.splice(0);
+  profile!.answer({});
+  refusal!.answer({ errors: [{ type: 'ForbiddenError' }] }, 403);
+  for (const request of others) request.answer({});
+  expect(onEnd.mock.calls).toEqual([[calledOff], [calledOff], ['read'], ['read']]);
+});
+
 test('the refusal of a token that was renewed meanwhile signs nobody out', () => {
   signIn(tomorrow);
   const error = vi.fn();
@@ -150,13 +167,19 @@ test('what a record holds back until the server agrees reaches it also with a ne
   expect([requests[0]!.data, item.get('name')]).toEqual(['{"name":"new"}', 'old']);
 });
 
-test('a refused renewal signs the user out', () => {
+test('a refused renewal signs the user out, and is told as the end of the session', () => {
   signIn(yesterday);
   const error = vi.fn();
   new Item().fetch({ error });
   new Item().fetch({ error });
   requests.shift()!.answer({ errors: [{ type: 'InvalidGrantError' }] }, 400);
   expect(error).toHaveBeenCalledTimes(2);
+  const failure = { message: 'La tua sessione è scaduta', status: 401 };
+  expect(error).toHaveBeenCalledWith(
+    expect.anything(),
+    expect.objectContaining(failure),
+    expect.anything(),
+  );
   expect(onLogout).toHaveBeenCalledOnce();
 });
 

@@ -1,4 +1,12 @@
-import { $, Backbone, type Context, env, type Step } from '../../framework';
+import {
+  $,
+  Backbone,
+  type Context,
+  calledOff,
+  encodeSegment,
+  env,
+  type Step,
+} from '../../framework';
 import type { AuthError } from './HybrisAuth';
 
 declare module '../../framework/context' {
@@ -24,13 +32,14 @@ type Resource = (Backbone.Model | Backbone.Collection) & {
   localStorage?: unknown;
 };
 
-interface SyncOptions extends Omit<JQuery.AjaxSettings, 'error' | 'url'> {
+interface SyncOptions extends Omit<JQuery.AjaxSettings, 'success' | 'error' | 'url'> {
   /** A method works it out when the token is there. */
   url?: string | (() => string);
   hybris?: boolean;
   params?: Query;
   /** Sent in place of what the resource holds. */
   attrs?: object;
+  success?(answer: unknown): void;
   error?(failure: AuthError | JQuery.jqXHR): void;
 }
 
@@ -86,6 +95,7 @@ export class HybrisSync {
     isRepeated = false,
   ) {
     const { auth } = this.context;
+    const { userId } = auth;
     const params = evaluate(resource, resource.params);
     const query = { ...this.customParams, ...params, ...options.params };
 
@@ -93,10 +103,16 @@ export class HybrisSync {
       if (!token) return options.error?.(tokenError!);
       const url = evaluate(resource, options.url ?? resource.url);
       const isAnonymous = token !== auth.authToken;
+      const isOwn = userId && url?.includes(`/users/${encodeSegment(userId)}/`);
+      // What is read for a shopper counts for nothing once they have been signed out.
+      const isLate = () => method === 'read' && isOwn && auth.userId !== userId;
       this.previousSync(method, resource, {
         ...options,
         url: addQuery(url, { ...query, access_token: token }),
+        success: (answer: unknown) =>
+          isLate() ? options.error?.(calledOff) : options.success?.(answer),
         error: (failure: JQuery.jqXHR) => {
+          if (isLate()) return options.error?.(calledOff);
           if (failure.status === 401 && isAnonymous) {
             auth.forgetAnonymousToken(token);
             if (!isRepeated) return this.sendWithToken(method, resource, options, true);
