@@ -1,4 +1,3 @@
-import { differenceInYears, isValid, parseISO } from 'date-fns';
 import { AppModel, askForAnswer, context, pubsub } from '../../framework';
 import {
   findErrors,
@@ -8,6 +7,7 @@ import {
   isEmail,
 } from '../../shell';
 import type { TokenCallback } from './HybrisAuth';
+import { isTooYoung, tooYoung } from './profileChecks';
 import type { UnfinishedSignIn } from './socialSignIn';
 
 /** "false" until the shopper has chosen. */
@@ -38,7 +38,6 @@ interface SignupOptions {
   validateVatCode?: boolean;
 }
 
-const minimumAge = 16;
 const consents = [
   'flagPrivacy',
   'flagCessionThirdPart',
@@ -82,7 +81,7 @@ export class Signup extends AppModel<SignupAttributes> {
         email && emailConfirmation !== email && 'Le due email devono coincidere',
       ],
       ['birthDate', !isApplePay && !birthDate && 'La data di nascita è obbligatoria'],
-      ['birthDate', !isApplePay && isTooYoung(birthDate) && 'Devi avere almeno 16 anni'],
+      ['birthDate', !isApplePay && isTooYoung(birthDate) && tooYoung],
       [
         'pwd',
         !pwd && 'La password è obbligatoria',
@@ -108,12 +107,6 @@ export class Signup extends AppModel<SignupAttributes> {
       ['vatCode', validateVatCode && vatCode && findVatCodeProblem(vatCode)],
     ]);
   }
-}
-
-/** Without a date counts as born today; a date that can't be read is not judged. */
-function isTooYoung(birthDate?: string) {
-  const birth = birthDate === undefined ? new Date() : parseISO(birthDate);
-  return isValid(birth) && differenceInYears(new Date(), birth) < minimumAge;
 }
 
 /** How a sign-in that lacked the date of birth went on. */

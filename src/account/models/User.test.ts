@@ -70,6 +70,8 @@ test.each([
   expect(user.hasSavedSearches()).toBe(true);
 });
 
+const lastYear = `${new Date().getFullYear() - 1}-05-31`;
+
 const complete = {
   firstName: 'Eva',
   lastName: 'Neri',
@@ -88,6 +90,7 @@ test.each<[object, string[]]>([
   [{ phone: '+39 333 1234567' }, ['phone', 'phone']],
   [{ taxCode: 'RSSMRA85T10A562' }, ['taxCode']],
   [{ town: '', postalCode: '2012' }, ['town', 'postalCode']],
+  [{ birthDate: lastYear, childOneBirthDate: lastYear }, ['birthDate']],
   [
     { childOneGender: 'X', childOneBirthDate: '2019-02-30' },
     ['childOneGender', 'childOneBirthDate'],

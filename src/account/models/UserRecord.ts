@@ -12,6 +12,8 @@ import {
   findGenderProblem,
   findPhoneLengthProblem,
   isNumeric,
+  isTooYoung,
+  tooYoung,
 } from './profileChecks';
 
 export type Gender = 'MALE' | 'FEMALE';
@@ -89,7 +91,7 @@ export const anybody = {
 /** What is wrong with a profile, or missing. */
 export function checkProfile(profile: UserAttributes) {
   const { firstName, lastName, phone, vat, town, districtName, streetName } = profile;
-  const { streetNumber, postalCode, numberOfFamilyMembers } = profile;
+  const { streetNumber, postalCode, birthDate, numberOfFamilyMembers } = profile;
   return findErrors([
     ['firstName', !firstName && 'Il nome deve essere specificato!', findNameProblem(firstName)],
     ['lastName', !lastName && 'Il cognome deve essere specificato!', findNameProblem(lastName)],
@@ -121,7 +123,7 @@ export function checkProfile(profile: UserAttributes) {
       !isNumeric(postalCode) && 'Il campo deve essere solo numerico',
     ],
     ['gender', findGenderProblem(profile.gender)],
-    ['birthDate', findDateProblem(profile.birthDate)],
+    ['birthDate', findDateProblem(birthDate), birthDate && isTooYoung(birthDate) && tooYoung],
     ['numberOfFamilyMembers', findFamilyProblem(numberOfFamilyMembers)],
     ['partnerGender', findGenderProblem(profile.partnerGender)],
     ['partnerBirthDate', findDateProblem(profile.partnerBirthDate)],

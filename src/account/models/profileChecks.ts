@@ -1,4 +1,4 @@
-import { isValid, parseISO } from 'date-fns';
+import { differenceInYears, isValid, parseISO } from 'date-fns';
 
 // What may be wrong with the data of a person. A field that is left empty is never wrong here.
 
@@ -13,6 +13,17 @@ export function findGenderProblem(gender: string | null | undefined) {
 
 export function findDateProblem(date: string | null | undefined) {
   return date && !isValid(parseISO(date)) && 'La data specificata deve essere valida!';
+}
+
+const minimumAge = 16;
+
+/** Said of a shopper whom the server would let in no longer. */
+export const tooYoung = 'Devi avere almeno 16 anni';
+
+/** Without a date counts as born today; a date that can't be read is not judged. */
+export function isTooYoung(birthDate?: string) {
+  const birth = birthDate === undefined ? new Date() : parseISO(birthDate);
+  return isValid(birth) && differenceInYears(new Date(), birth) < minimumAge;
 }
 
 export function findPhoneLengthProblem(phone: string | null | undefined) {
