@@ -114,6 +114,17 @@ test.each<[string, Partial<WalletPayment>, object]>([
   expect(sent).toEqual([]);
 });
 
+test('a guest with nothing but a VAT number gets an invoice', async () => {
+  const [, cart] = await createCart(tv);
+  const extraFields = { taxCode: '12345678903', vatCode: '12345678903' };
+  const [error] = await finish(done => cart.checkout({ ...payment, extraFields }, done));
+  expect(error).toBeUndefined();
+  expect(context.user?.billingAddress.attributes).toMatchObject({
+    vatCode: '12345678903',
+    codDestinatario: '0000000',
+  });
+});
+
 test('whoever is signed in, even with an old token, gets no second account', async () => {
   await signIn('giulia+wallet@example.com');
   const [, cart] = await createCart(tv);

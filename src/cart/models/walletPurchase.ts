@@ -196,7 +196,7 @@ async function completeAddress(
   part: Part,
 ) {
   const next = address.clone();
-  if (fields) next.set(fields);
+  if (fields) next.set(fields).completeInbox();
   const problem = findProblem(next);
   if (problem) throw new WalletError(part, fields && problem.message);
   if (!fields) return;
@@ -213,7 +213,7 @@ function checkAddress(
   part: Part,
 ) {
   if (isEmpty(fields)) throw new WalletError(part);
-  const problem = findProblem(new Address(fields, { type }));
+  const problem = findProblem(new Address(fields, { type }).completeInbox());
   if (problem) throw new WalletError(part, problem.message);
 }
 

@@ -75,6 +75,9 @@ export interface AddressChecks {
   validateVatCode?: boolean;
 }
 
+/** What Italian invoices bear in place of a recipient code when the buyer has none. */
+const noInbox = '0000000';
+
 const missing = 'Campo obbligatorio';
 const needsTaxCode = 'Il codice fiscale o la partita IVA deve essere specificato!';
 const needsInbox =
@@ -187,6 +190,12 @@ export class Address extends AppModel<AddressAttributes> {
       ...place
     } = this.attributes;
     return place;
+  }
+
+  /** For a form that takes a VAT number, but neither of the two ways to deliver the invoice. */
+  completeInbox() {
+    const { vatCode, emailPec, codDestinatario } = this.attributes;
+    return vatCode && !emailPec && !codDestinatario ? this.set('codDestinatario', noInbox) : this;
   }
 
   blockerError() {

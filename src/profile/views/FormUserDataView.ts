@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html, nothing, render } from 'lit-html';
 import type { User } from '../../account/models/User';
 import {
   __,
@@ -109,10 +109,12 @@ export class FormUserDataView extends ProfileFormView<User> {
     const { ckShippingAddress: shipping, ckBillingAddress: billing } = this.sections;
     const { first, second } = this.places;
     const drawAll = (fields: TextFieldOptions[]) => fields.map(({ field }) => this.draw(field));
+    // With digital receipts the checkout asks itself where an invoice should go.
+    const isInvoiced = !context.configuration.digitalReceipt();
     const content = html`
       ${drawAll(person)} ${first.elements}
       ${this.draw('ckShippingAddress')} ${shipping}
-      ${this.draw('ckBillingAddress')} ${billing}
+      ${isInvoiced ? html`${this.draw('ckBillingAddress')} ${billing}` : nothing}
       <button class="main-action">${__('Salva')}</button>`;
     render(content, this.el);
     render(

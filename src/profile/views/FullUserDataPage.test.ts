@@ -18,6 +18,7 @@ const suggestion = {
 };
 
 let viewstack: ViewStack;
+let shopper: User;
 
 beforeEach(() => {
   const { user, state, show, ...fixture } = createPageFixture(requests, {
@@ -29,6 +30,7 @@ beforeEach(() => {
   const options = { state, animated: false, originalModel: user, model: user.clone() as User };
   show(new FullUserDataPage(options));
   viewstack = fixture.viewstack;
+  shopper = user;
 });
 
 const save = () => press('Salva');
@@ -61,6 +63,23 @@ test('parcels and invoice go to the corrected home of the shopper', async () => 
   const records = sent.map(({ data }) => JSON.parse(data!));
   expect(records.map(({ postalCode }) => postalCode)).toEqual(['40121', '40121', '40121']);
   expect(records[2].companyName).toBe('Eva Rossi');
+});
+
+test.each([
+  ['none', {}, { codDestinatario: '0000000' }],
+  ['that of the shopper', { emailPec: 'eva@pec.example' }, { emailPec: 'eva@pec.example' }],
+])('an invoice to a company goes to its inbox: %s', async (_case, known, expected) => {
+  shopper.billingAddress.set(known);
+  await page.getByLabelText('Fattura ad un indirizzo differente').click();
+  const company = { 'Nome e cognome o Ragione Sociale': 'Rossi srl', 'Partita IVA': '12345678903' };
+  for (const [label, value] of Object.entries(company)) await field(label).fill(value);
+  const place = { Città: 'Bologna', Indirizzo: 'Via Verdi', 'Numero civico': '3', CAP: '40121' };
+  for (const [label, value] of Object.entries(place)) await field(label).last().fill(value);
+  await field('Provincia').last().selectOptions('Bologna');
+  await save();
+  (await receive('/egon/normalize')).answer({ status: 'OK' });
+  const invoice = (await answerAll()).find(({ url }) => url.includes('billingaddress'))!;
+  expect(JSON.parse(invoice.data!)).toMatchObject({ companyName: 'Rossi srl', ...expected });
 });
 
 test('of two places only the one that nobody knows begins anew', async () => {

@@ -107,7 +107,7 @@ export class FullUserDataPage extends EditorPage<User> {
 
   /** Parcels and invoice go to the shopper's home, unless the form says otherwise. */
   private readAddresses(values: FormValues): OrderAddresses {
-    const { model } = this;
+    const { model, options } = this;
     const { firstName, lastName, phone, taxCode } = readPerson(model);
     const isSentElsewhere = Boolean(values.ckShippingAddress);
     const isInvoicedElsewhere = Boolean(values.ckBillingAddress);
@@ -122,12 +122,14 @@ export class FullUserDataPage extends EditorPage<User> {
     if (context.configuration.digitalReceipt()) {
       return { shipping, isSentElsewhere, isInvoicedElsewhere };
     }
+    const { emailPec, codDestinatario } = options.originalModel.billingAddress.attributes;
     const billing = model.billingAddress.clone().set({
       ...(isInvoicedElsewhere
-        ? readGroup(values, 'billing')
+        ? { emailPec, codDestinatario, ...readGroup(values, 'billing') }
         : { ...home, companyName: `${firstName} ${lastName}` }),
       billingAddress: true,
     });
+    billing.completeInbox();
     return { shipping, billing, isSentElsewhere, isInvoicedElsewhere };
   }
 
