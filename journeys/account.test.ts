@@ -111,10 +111,12 @@ const refusals: {
     when: 'the address has an account',
     async act(page) {
       await fillSignUp(page, 'luca@example.com');
+      // With Luca's own password it would be his sign-in.
+      await fill(page, { Password: 'Altra-1234', 'Conferma password': 'Altra-1234' });
       await button(page, 'Crea profilo').tap();
     },
     message: 'Esiste già un account con questo indirizzo',
-    typed: { 'E-mail': 'luca@example.com', Password: 'Prova-1234', Telefono: '+39 333 1234567' },
+    typed: { 'E-mail': 'luca@example.com', Password: 'Altra-1234', Telefono: '+39 333 1234567' },
   },
   {
     when: 'nobody has the address',

@@ -50,3 +50,28 @@ export function isAnswered(failure: unknown) {
   const { status } = (failure ?? {}) as Partial<JQuery.jqXHR>;
   return status !== undefined && status >= 400 && status < 500;
 }
+
+/** How `sync` tells the record of an answer. */
+export interface SyncHandlers {
+  success(answer: unknown): void;
+  error(failure: unknown): void;
+}
+
+/**
+ * For a request that may have done its work though it has failed: its answer was lost, or the
+ * browser has repeated it, and only the second one was refused. `findOut` gives what the server would
+ * have answered, null for an empty answer, or undefined when the failure is one.
+ */
+export function unlessDone<Options extends SyncHandlers>(
+  options: Options,
+  findOut: () => Promise<object | null | undefined>,
+): Options {
+  return {
+    ...options,
+    async error(failure: unknown) {
+      const answer = await findOut().catch(() => undefined);
+      if (answer === undefined) options.error(failure);
+      else options.success(answer);
+    },
+  };
+}

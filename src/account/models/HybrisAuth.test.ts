@@ -72,6 +72,22 @@ test('a silent sign-in is not announced', async () => {
   expect(onLogin).not.toHaveBeenCalled();
 });
 
+test('a password can be tried without signing anybody in or out', async () => {
+  const wrong = { ...giulia, password: 'guess' };
+  expect([await auth.checkPassword(giulia), await auth.checkPassword(wrong)]).toEqual([
+    true,
+    false,
+  ]);
+  expect(auth.isLoggedIn()).toBe(false);
+
+  await call(done => auth.login(giulia, done));
+  const { authToken } = auth;
+  expect(await auth.checkPassword(wrong)).toBe(false);
+  expect(auth.authToken).toBe(authToken);
+  expect(await auth.checkPassword(giulia)).toBe(true);
+  expect(auth.authToken).not.toBe(authToken); // a second session would be open beside it
+});
+
 test.each([
   ['', '', { message: "Inserire l'indirizzo e-mail" }],
   ['giulia@example.com', '', { message: 'Inserire la password' }],

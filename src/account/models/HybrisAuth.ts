@@ -54,6 +54,12 @@ export type SignInCallback = (
   userId?: string,
 ) => void;
 
+export interface Credentials {
+  /** The e-mail address. */
+  username: string;
+  password: string;
+}
+
 interface SocialLoginOptions {
   /** What the "login" event calls the network. */
   type?: string;
@@ -167,16 +173,11 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
     if (token === this.anonymousToken) this.anonymousToken = undefined;
   }
 
-  login(
-    { username, password }: { username: string; password: string },
-    callback: SignInCallback,
-    silent = false,
-  ) {
+  login({ username, password }: Credentials, callback: SignInCallback, silent = false) {
     if (!username) return callback(new Error(__("Inserire l'indirizzo e-mail")));
     if (!password) return callback(new Error(__('Inserire la password')));
 
-    const fields = { grant_type: 'password', username, password, scope: createUuid() };
-    this.requestToken('l', 'auth:login', fields, (error, answer) => {
+    this.requestPasswordGrant({ username, password }, (error, answer) => {
       const unfinished = error?.errors?.find(({ type }) => type === 'MinorsSocialLoginErrorData');
       if (unfinished) return callback(null, unfinished as unknown as UnfinishedSignIn);
       if (!answer) return callback(error);
@@ -185,6 +186,18 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
       this.saveResponse(answer);
       this.finishSignIn(callback, { silent });
     });
+  }
+
+  /**
+   * Whether the shop lets somebody in with this password. Nobody is signed in by that; who is already
+   * goes on with the new token.
+   */
+  async checkPassword(credentials: Credentials) {
+    const answer = await new Promise<TokenAnswer | undefined>(resolve =>
+      this.requestPasswordGrant(credentials, (_error, answer) => resolve(answer)),
+    );
+    if (answer && this.authToken && this.userId === credentials.username) this.saveResponse(answer);
+    return answer !== undefined;
   }
 
   facebookLogin(callback: SignInCallback) {
@@ -275,6 +288,11 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
   /** Of two requests on the channel the later one is dropped. */
   addXhrToNetwork(channel: string, request: JQuery.jqXHR) {
     this.context.network.add(channel, request, { abortNewRequests: true });
+  }
+
+  private requestPasswordGrant(credentials: Credentials, callback: AjaxCallback<TokenAnswer>) {
+    const fields = { grant_type: 'password', ...credentials, scope: createUuid() };
+    this.requestToken('l', 'auth:login', fields, callback);
   }
 
   private refreshHybrisToken(callback: TokenCallback) {

@@ -1,4 +1,11 @@
-import { AppModel, encodeSegment, Model } from '../../framework';
+import {
+  AppModel,
+  context,
+  encodeSegment,
+  Model,
+  type SyncHandlers,
+  unlessDone,
+} from '../../framework';
 import { findErrors } from '../../shell';
 import { type OwnedOptions, requireUser } from './requireUser';
 import type { User } from './User';
@@ -55,6 +62,23 @@ export class Password extends AppModel<PasswordAttributes> {
 
   params() {
     return { fields: 'FULL' };
+  }
+
+  /** Who is told of a failure goes on with the old password: the new one must not be in force. */
+  sync(method: string, model: this, options: SyncHandlers) {
+    return super.sync(
+      method,
+      model,
+      unlessDone(options, () => this.findChange()),
+    );
+  }
+
+  private async findChange() {
+    const { auth } = context;
+    const username = auth.userId; // nobody's when the server has refused the token
+    const password = this.get('newPassword');
+    const isChanged = username && password && (await auth.checkPassword({ username, password }));
+    return isChanged ? null : undefined;
   }
 
   validate({ currentPassword, newPassword, checkNewPassword }: PasswordAttributes) {

@@ -1,4 +1,11 @@
-import { AppModel, askForAnswer, context, pubsub } from '../../framework';
+import {
+  AppModel,
+  askForAnswer,
+  context,
+  pubsub,
+  type SyncHandlers,
+  unlessDone,
+} from '../../framework';
 import {
   findErrors,
   findNameProblem,
@@ -65,6 +72,14 @@ export class Signup extends AppModel<SignupAttributes> {
 
   url() {
     return `${this.composeBaseURL()}/users`;
+  }
+
+  /** An account that opens with what was typed is the one that was asked for. */
+  sync(method: string, account: this, options: SyncHandlers) {
+    const credentials = { username: this.get('email'), password: this.get('pwd') };
+    const findAccount = async () =>
+      (await context.auth.checkPassword(credentials)) ? null : undefined;
+    return super.sync(method, account, unlessDone(options, findAccount));
   }
 
   validate(account: SignupAttributes, { validateTaxCode, validateVatCode }: SignupOptions = {}) {

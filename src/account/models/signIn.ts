@@ -1,12 +1,6 @@
 import { __, context } from '../../framework';
-import type { SignInCallback } from './HybrisAuth';
+import type { Credentials, SignInCallback } from './HybrisAuth';
 import type { UnfinishedSignIn } from './socialSignIn';
-
-interface Credentials {
-  /** The e-mail address. */
-  username: string;
-  password: string;
-}
 
 /**
  * Makes a promise of a sign-in: `await askSignIn(callback => auth.googleLogin(callback))`. It gives

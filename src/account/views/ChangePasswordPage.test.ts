@@ -110,6 +110,23 @@ test('on a tablet a refused change can be sent again, and one that is done close
   expect(viewstack.size()).toBe(0);
 });
 
+test('a password that is in force was changed, though the server has refused to do it twice', async () => {
+  const [onNotify, checkPassword] = [vi.fn(), vi.fn().mockResolvedValue(true)];
+  Object.assign(context.auth, { userId: 'eva@example.com', checkPassword });
+  pubsub.on('notify', onNotify);
+  openPage();
+  await field('Vecchia password').fill('Vecchia-1234');
+  await enter('Nuova-1234');
+  await save();
+  refuse();
+  await vi.waitFor(() =>
+    expect(onNotify).toHaveBeenCalledExactlyOnceWith('La tua password è stata modificata'),
+  );
+  const credentials = { username: 'eva@example.com', password: 'Nuova-1234' };
+  expect(checkPassword).toHaveBeenCalledWith(credentials);
+  expect(onError).not.toHaveBeenCalled();
+});
+
 test('a password that the app has made up takes the place of the old one', async () => {
   credentialStore.set({ user_temp_password: 'made-up-1' });
   openPage();

@@ -68,9 +68,9 @@ export class FormChangePasswordView extends FormView<Password> {
   }
 
   private async send() {
-    const answer = await askForAnswer<object>(handlers => this.model.save(null, handlers));
+    const answer = await askForAnswer<object | null>(handlers => this.model.save(null, handlers));
     credentialStore.set({ user_temp_password: undefined });
-    pubsub.trigger('notify', answer);
+    pubsub.trigger('notify', answer ?? __('La tua password è stata modificata'));
     return true;
   }
 

@@ -11,6 +11,7 @@ import { FormSignUpView } from './FormSignUpView';
 
 const requests = holdRequests();
 const login = vi.fn((_credentials: object, callback: SignInCallback) => callback(null, 'token'));
+const checkPassword = vi.fn(async () => false);
 const loadingScreen = { show: vi.fn(), hide: vi.fn() };
 const [onSignup, onNotify, onError] = [vi.fn(), vi.fn(), vi.fn()];
 
@@ -20,7 +21,7 @@ beforeEach(() => {
   const privacyLabels = new PrivacyLabels({ registrationPrivacy: 'Vorrei <b>offerte</b>' });
   const user = new User({ uid: 'eva@example.com' });
   Object.assign(context, {
-    auth: { login },
+    auth: { login, checkPassword },
     loadingScreen,
     privacyLabels,
     user,
@@ -112,6 +113,16 @@ test('a refused field is marked, and an account is made once', async () => {
     password: 'segretissima',
   });
   expect(onNotify).toHaveBeenCalledExactlyOnceWith('Benvenuto in Zelvaro');
+});
+
+test('an account that was made counts, though its answer was lost', async () => {
+  open();
+  await fill();
+  await send();
+  checkPassword.mockResolvedValueOnce(true);
+  (await takeRequest()).answer(undefined, 0);
+  await vi.waitFor(() => expect(onSignup).toHaveBeenCalledOnce());
+  expect(onError).not.toHaveBeenCalled();
 });
 
 test('on the way through a purchase the app stays covered, and the user has the tax code', async () => {
