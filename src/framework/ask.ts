@@ -59,19 +59,19 @@ export interface SyncHandlers {
 
 /**
  * For a request that may have done its work though it has failed: its answer was lost, or the
- * browser has repeated it, and only the second one was refused. `findOut` gives what the server would
- * have answered, null for an empty answer, or undefined when the failure is one.
+ * browser has repeated it, and only the second one was refused. `findOut` tells whether it has, or
+ * gives what the server would have answered.
  */
 export function unlessDone<Options extends SyncHandlers>(
   options: Options,
-  findOut: () => Promise<object | null | undefined>,
+  findOut: () => Promise<object | boolean | undefined>,
 ): Options {
   return {
     ...options,
     async error(failure: unknown) {
-      const answer = await findOut().catch(() => undefined);
-      if (answer === undefined) options.error(failure);
-      else options.success(answer);
+      const answer = await findOut().catch(() => false);
+      if (answer) options.success(answer === true ? null : answer);
+      else options.error(failure);
     },
   };
 }

@@ -66,19 +66,16 @@ export class Password extends AppModel<PasswordAttributes> {
 
   /** Who is told of a failure goes on with the old password: the new one must not be in force. */
   sync(method: string, model: this, options: SyncHandlers) {
-    return super.sync(
-      method,
-      model,
-      unlessDone(options, () => this.findChange()),
-    );
+    const request = unlessDone(options, () => this.isInForce());
+    return super.sync(method, model, request);
   }
 
-  private async findChange() {
+  private async isInForce() {
     const { auth } = context;
-    const username = auth.userId; // nobody's when the server has refused the token
     const password = this.get('newPassword');
-    const isChanged = username && password && (await auth.checkPassword({ username, password }));
-    return isChanged ? null : undefined;
+    // Nobody is signed in any longer when the server has refused the token.
+    if (!auth.userId || !password) return false;
+    return auth.checkPassword({ username: auth.userId, password });
   }
 
   validate({ currentPassword, newPassword, checkNewPassword }: PasswordAttributes) {

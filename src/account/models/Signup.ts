@@ -77,9 +77,8 @@ export class Signup extends AppModel<SignupAttributes> {
   /** An account that opens with what was typed is the one that was asked for. */
   sync(method: string, account: this, options: SyncHandlers) {
     const credentials = { username: this.get('email'), password: this.get('pwd') };
-    const findAccount = async () =>
-      (await context.auth.checkPassword(credentials)) ? null : undefined;
-    return super.sync(method, account, unlessDone(options, findAccount));
+    const request = unlessDone(options, () => context.auth.checkPassword(credentials));
+    return super.sync(method, account, request);
   }
 
   validate(account: SignupAttributes, { validateTaxCode, validateVatCode }: SignupOptions = {}) {

@@ -1,6 +1,13 @@
 import { findPhoneLengthProblem, isNumeric } from '../../account/models/profileChecks';
 import type { User } from '../../account/models/User';
-import { AppModel, type Backbone, context } from '../../framework';
+import {
+  __,
+  AppModel,
+  type Backbone,
+  context,
+  type SyncHandlers,
+  unlessDone,
+} from '../../framework';
 import {
   type FieldCheck,
   findAddressProblem,
@@ -78,6 +85,22 @@ export interface AddressChecks {
 /** What Italian invoices bear in place of a recipient code when the buyer has none. */
 const noInbox = '0000000';
 
+const typedFields = [
+  'firstName',
+  'lastName',
+  'companyName',
+  'taxCode',
+  'vatCode',
+  'emailPec',
+  'codDestinatario',
+  'phone',
+  'town',
+  'streetName',
+  'streetNumber',
+  'postalCode',
+  'note',
+] as const;
+
 const missing = 'Campo obbligatorio';
 const needsTaxCode = 'Il codice fiscale o la partita IVA deve essere specificato!';
 const needsInbox =
@@ -113,7 +136,7 @@ export class Address extends AppModel<AddressAttributes> {
     return { fields: 'FULL' };
   }
 
-  sync(method: string, address: this, options: Backbone.PersistenceOptions) {
+  sync(method: string, address: this, options: SyncHandlers) {
     if (method === 'read') return super.sync(method, address, options);
     if (method === 'delete') {
       const url = (this.parent as User).getResourceUrl('removeAddress');
@@ -121,8 +144,34 @@ export class Address extends AppModel<AddressAttributes> {
     }
     const vatCode = this.get('vatCode')?.toUpperCase() ?? null;
     this.set({ vatCode, countryIso: 'it' }, { silent: true });
-    const list = this.collection as { url(): string } | undefined;
-    return super.sync('create', address, { url: (list ?? this).url(), ...options });
+    const list = this.collection as object as Addresses | undefined;
+    const request = this.isNew() ? this.addOnce(options) : options;
+    return super.sync('create', address, { url: (list ?? this).url(), ...request });
+  }
+
+  /**
+   * A new address stands in its book once, whatever became of the answer: that may be lost, or the
+   * browser has sent the address twice.
+   */
+  private addOnce(options: SyncHandlers) {
+    const { shippingAddresses, billingAddresses } = this.parent as User;
+    const book = this.typeModel === 'billing' ? billingAddresses : shippingAddresses;
+    if (!book) return options; // a cart has none
+    const text = this.getTypedText(); // a record that waits for the server holds it only now
+    const findOut = async (answer?: unknown) => {
+      const saved = await book.findSaved(text);
+      const messages = [{ message: __("L'indirizzo è stato salvato") }];
+      return saved && { messages, ...(answer as object | null), ...saved };
+    };
+    const success = async (answer: unknown) =>
+      options.success((await findOut(answer).catch(() => undefined)) ?? answer);
+    return { ...unlessDone(options, findOut), success };
+  }
+
+  /** All that a shopper has typed, to find it again among the addresses of the server. */
+  getTypedText() {
+    const texts = typedFields.map(field => String(this.get(field) ?? '').trim());
+    return texts.join('\n').toLowerCase();
   }
 
   /** What the server says beside a saved address is no part of it. */

@@ -1,7 +1,7 @@
 import { paths } from '../../../config/paths';
 import { type OwnedOptions, requireUser } from '../../account/models/requireUser';
 import type { User } from '../../account/models/User';
-import { AppCollection } from '../../framework';
+import { AppCollection, ask } from '../../framework';
 import { Address, type AddressType } from './Address';
 
 interface AddressesOptions extends OwnedOptions {
@@ -29,6 +29,18 @@ export class Addresses extends AppCollection<Address> {
 
   parse({ addresses }: { addresses: object[] }) {
     return addresses;
+  }
+
+  /** Finds an address on the server by its `getTypedText`. Of several that are alike one stays. */
+  async findSaved(text: string) {
+    const { parent, type } = this;
+    const book = new Addresses([], { parent, type });
+    await ask(handlers => book.fetch(handlers));
+    const alike = book.filter(address => address.getTypedText() === text);
+    const saved = alike.find(address => address.isDefault()) ?? alike[0];
+    const twins = alike.filter(address => address !== saved);
+    for (const twin of twins) await ask(handlers => twin.destroy(handlers)).catch(() => {});
+    return saved?.attributes;
   }
 
   getDefault() {

@@ -54,7 +54,11 @@ test('the star stays where it is when the server refuses', async () => {
   expect(document.querySelectorAll('.address-default')).toHaveLength(1);
 });
 
-test('in the checkout an address is chosen, also one that was just made', async () => {
+test.each<[string, status: number, saved: string[]]>([
+  ['just made', 200, ['3']],
+  ['made though its answer was lost', 0, ['3']],
+  ['sent twice by the browser', 200, ['3', '4']],
+])('in the checkout an address is chosen, also one that was %s', async (_case, status, saved) => {
   const book = open({}, []);
   const onSelect = vi.fn();
   book.on('selectItem', onSelect);
@@ -65,9 +69,17 @@ test('in the checkout an address is chosen, also one that was just made', async 
   }
   await press('Salva');
   (await receive('/egon/normalize')).answer({ status: 'OK' });
-  (await receive('/addresses/shipping')).answer({ ...rome, addressId: '3' });
+  const addresses = saved.map(addressId => ({ ...rome, note: 'Neri', addressId }));
+  (await receive('/addresses/shipping')).answer(addresses.at(-1), status);
+  (await receive('/addresses/shipping')).answer({ addresses });
+  for (const { addressId } of addresses.slice(1)) {
+    const { data, answer } = await receive('/removeAddress');
+    expect(JSON.parse(data!)).toMatchObject({ addressId });
+    answer({});
+  }
+  const list = await receive('/addresses/shipping');
   expect(onSelect).not.toHaveBeenCalled();
-  (await receive('/addresses/shipping')).answer({ addresses: [{ ...rome, addressId: '3' }] });
+  list.answer({ addresses: addresses.slice(0, 1) });
   await vi.waitFor(() => expect(onSelect).toHaveBeenCalledOnce());
   expect(onSelect.mock.lastCall![0].id).toBe('3');
 });
