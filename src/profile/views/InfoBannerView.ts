@@ -121,6 +121,7 @@ export class InfoBannerView extends BaseView {
       words.setAttribute('tabindex', '0');
     }
     this.el.style.top = `${this.getTop(request)}%`;
+    this.alignWith(request.source?.closest('.ui-page') ?? document.body);
     this.el.ariaLive = request.type === 'alert' ? 'assertive' : 'polite';
     render(banner({ type: request.type, text }), this.el);
     if (request.type !== 'alert') this.hideTimer = window.setTimeout(() => this.hide(), duration);
@@ -131,6 +132,12 @@ export class InfoBannerView extends BaseView {
     this.isVisible = false;
     clearTimeout(this.hideTimer);
     render(nothing, this.el);
+  }
+
+  /** A tablet shows pages beside each other, or a form in a drawer over them. */
+  private alignWith(page: Element) {
+    const { left, width } = page.getBoundingClientRect();
+    Object.assign(this.el.style, { left: `${left}px`, width: `${width}px` });
   }
 
   /** In percent of the screen's height. */
