@@ -134,3 +134,20 @@ test.each<[SignInType, string, number, unknown[]]>([
     expect(onError).toHaveBeenCalledTimes(status === 200 ? 0 : 1);
   },
 );
+
+test('a date that the server has is not sent again when the sign-in behind it failed', async () => {
+  const socialLogin = vi.fn<HybrisAuth['socialLogin']>((_options, callback) =>
+    callback(null, 'new'),
+  );
+  socialLogin.mockImplementationOnce((_options, callback) => callback(new Error('Offline')));
+  context.auth = { socialLogin } as Partial<HybrisAuth> as HybrisAuth;
+  const registration = new SocialRegistration({}, { parent: {}, type: 'facebook' });
+  registration.set({ birthDate: '1990-05-31' });
+  const first = registration.complete({ birthday: '1990-05-31' });
+  requests.shift()!.answer({ email: 'eva@example.com' });
+  expect(await first).toMatchObject({ answer: [new Error('Offline')] });
+  expect(await registration.complete({ birthday: '1990-05-31' })).toMatchObject({
+    answer: [null, 'new'],
+  });
+  expect(requests).toEqual([]);
+});

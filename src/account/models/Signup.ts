@@ -150,6 +150,8 @@ interface SocialRegistrationAttributes extends Omit<UnfinishedSignIn, 'successfu
 export class SocialRegistration extends AppModel<SocialRegistrationAttributes> {
   declare parent: object;
   declare type?: SignInType;
+  /** The server takes the date once. What comes after it may have to be tried again. */
+  private isSaved = false;
 
   preinitialize(_answer?: object, { parent, type }: SocialRegistrationOptions = {}) {
     if (!parent) throw new Error('SocialRegistration require user model');
@@ -175,8 +177,8 @@ export class SocialRegistration extends AppModel<SocialRegistrationAttributes> {
     const profile = { ...answer, birthday: birthday.split('-').reverse().join('/') };
     try {
       // The server lets nobody in who is too young, and then has nothing to say.
-      const account = await askForAnswer(handlers => this.save(profile, handlers));
-      if (!account) return { outcome: 'minor' };
+      this.isSaved ||= Boolean(await askForAnswer(handlers => this.save(profile, handlers)));
+      if (!this.isSaved) return { outcome: 'minor' };
     } catch (failure) {
       pubsub.trigger('error', failure as JQuery.jqXHR);
       return { outcome: 'failed' };

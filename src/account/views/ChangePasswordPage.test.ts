@@ -81,7 +81,12 @@ test('on a phone the page closes with the answer, but not for what was never sen
     .toHaveAccessibleDescription('La password deve avere almeno 8 caratteri!');
   expect(requests).toEqual([]);
 
-  await enter('Nuova-1234');
+  await field('Nuova password').fill('Nuova-1234');
+  await save();
+  const different = 'Le due password devono coincidere';
+  await expect.element(field('Nuova password')).toHaveAccessibleDescription(different);
+  await field('Conferma password').fill('Nuova-1234');
+  await expect.element(field('Nuova password')).toBeValid();
   await save();
   refuse();
   await vi.waitFor(() => expect(viewstack.size()).toBe(0));
