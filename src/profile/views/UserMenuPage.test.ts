@@ -85,6 +85,18 @@ test('an area opens once the shopper has signed in, for that shopper', async () 
   await expect.element(page.getByText('Eva')).not.toBeInTheDocument();
 });
 
+test('a row tells whose session has ended meanwhile', async () => {
+  isLoggedIn = true;
+  const ended = new Error('La tua sessione è scaduta');
+  const getToken = (callback: (error: Error) => void) => callback(ended);
+  Object.assign(context.auth, { shouldRefreshToken: () => true, getToken });
+  const onError = vi.fn();
+  pubsub.on('error', onError);
+  await tap('Lista dei desideri');
+  answerSignIn(true, true);
+  expect(onError).toHaveBeenCalledWith(ended);
+});
+
 test('on a tablet another row takes the place of the open page, unless it opens a dialog', async () => {
   vi.spyOn(device, 'isTablet').mockReturnValue(true);
   await tap('Password dimenticata');

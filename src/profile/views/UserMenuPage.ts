@@ -106,8 +106,7 @@ export class UserMenuPage extends PageView<User> {
 
   /** The shopper has come to this tab. */
   onNavigate() {
-    // Whoever was signed out elsewhere hears of it now, and not from the first row.
-    if (context.auth.shouldRefreshToken()) context.auth.getToken(() => this.render());
+    this.renewSession();
     this.reportProfile();
     report('select_content', { content_type: 'footer', item_id: 'my_zelvaro' });
   }
@@ -161,7 +160,18 @@ export class UserMenuPage extends PageView<User> {
     if (this.viewstack.getView() === this) this.activeView = undefined;
   }
 
+  /** Tells whoever was signed out meanwhile: what they were about to open closes without a word. */
+  private renewSession() {
+    const { auth } = context;
+    if (!auth.shouldRefreshToken()) return;
+    auth.getToken(error => {
+      if (error) pubsub.trigger('error', error);
+      this.render();
+    });
+  }
+
   private async open(action: string) {
+    this.renewSession();
     context.page.navigate(`user/${action}`);
     const user = context.user ?? (await whileBusy(getUser()));
     if (!user || this.activeView !== action) return; // the shopper went elsewhere
