@@ -70,7 +70,7 @@ export function createTimeline(title: string, offers: [code: string, hours: numb
         startDate: writeDate(-24),
         endDate: writeDate(hours),
         promoExpired: hours < 0,
-        canvasPrice: product!.price.value,
+        canvasPrice: product!.price.formattedValue,
       };
     }),
   } satisfies BannerRecord;

@@ -9,6 +9,7 @@ import type {
   HeroComponentAttributes,
   Media,
   TimelineEntry,
+  TimelineEntryRecord,
 } from './BannerAttributes';
 
 /** The kinds, by the server's names for them. */
@@ -160,6 +161,16 @@ function addHost(picture?: Media) {
   return picture?.url ? { ...picture, url: getStaticAddress(picture.url) } : picture;
 }
 
-function readEntry({ product, ...entry }: TimelineEntry<object>): TimelineEntry<Product> {
-  return { ...entry, product: product && new Product(product, { parse: true }) };
+function readEntry({ product, canvasPrice, ...entry }: TimelineEntryRecord): TimelineEntry {
+  return {
+    ...entry,
+    canvasPrice: typeof canvasPrice === 'string' ? readAmount(canvasPrice) : canvasPrice,
+    product: product && new Product(product, { parse: true }),
+  };
+}
+
+/** The amount in "€ 1.234,50" or in "1234.5". */
+function readAmount(price: string) {
+  const digits = price.replace(/^\D+/, '').replace(/\.(?=\d{3}(?!\d))/g, '');
+  return Number.parseFloat(digits.replace(',', '.'));
 }

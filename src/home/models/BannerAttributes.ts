@@ -82,7 +82,7 @@ interface BannerFields {
 export interface BannerRecord extends BannerFields {
   row?: number | string;
   size?: string;
-  timeLineEntries?: TimelineEntry<ProductRecord>[];
+  timeLineEntries?: TimelineEntryRecord[];
 }
 
 /** As the app keeps it. */
@@ -91,7 +91,7 @@ export interface BannerAttributes extends BannerFields {
   /** From 1. Not a number for a banner that has no place in the grid. */
   row: number;
   size?: BannerSize;
-  timeLineEntries?: TimelineEntry<Product>[];
+  timeLineEntries?: TimelineEntry[];
 }
 
 export interface TabHeroItem {
@@ -119,13 +119,22 @@ export interface HeroComponentAttributes {
   colorText?: string;
 }
 
-export interface TimelineEntry<ProductForm> {
+interface TimelineEntryFields {
   uid?: string;
   startDate?: string;
   endDate?: string;
   promoExpired?: boolean;
-  product?: ProductForm;
   alternativeProductImage?: string;
+}
+
+export interface TimelineEntryRecord extends TimelineEntryFields {
+  product?: ProductRecord;
+  /** The price of the offer: an amount, or a text such as "€ 121,45". */
+  canvasPrice?: number | string;
+}
+
+export interface TimelineEntry extends TimelineEntryFields {
+  product?: Product;
   canvasPrice?: number;
 }
 

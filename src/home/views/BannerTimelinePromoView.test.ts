@@ -41,6 +41,17 @@ test('an offer has its own price and a clock until it is over', async () => {
   ]);
 });
 
+test.each([
+  ['€ 121,45', '€ 121,45'],
+  ['1.234,50 €', '€ 1.234,50'],
+  ['1234.5', '€ 1.234,50'],
+  ['€ 1.234', '€ 1.234,00'],
+  [null, '€ 300,00'],
+])('the price of an offer may be a text: %s', async (canvasPrice, shown) => {
+  const { el } = await show([{ product, canvasPrice: canvasPrice!, ...period }]);
+  expect(el.querySelector('.price')!.textContent).toBe(shown);
+});
+
 test('a tap opens the product and is told to the trackers', async () => {
   const { el } = await show([{ uid: 'e1', product, ...period }]);
   el.querySelector<HTMLElement>('.title')!.click();

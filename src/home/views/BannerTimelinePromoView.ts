@@ -20,7 +20,7 @@ import './BannerTimelinePromoView.css';
 import './offerTexts.css';
 
 /** An entry with something to sell. */
-type Entry = TimelineEntry<Product> & { product: Product };
+type Entry = TimelineEntry & { product: Product };
 
 interface Offer {
   entry: Entry;
@@ -191,11 +191,11 @@ export class BannerTimelinePromoView extends CarouselBannerView {
   }
 }
 
-function hasProduct(entry: TimelineEntry<Product>): entry is Entry {
+function hasProduct(entry: TimelineEntry): entry is Entry {
   return Boolean(entry.product?.get('code'));
 }
 
 /** Once the offer is over, the product has its own price again. */
 function getPrice({ canvasPrice, promoExpired, product }: Entry) {
-  return (!promoExpired && Number(canvasPrice)) || product.price.getSellingPrice();
+  return (!promoExpired && canvasPrice) || product.price.getSellingPrice();
 }
