@@ -122,7 +122,9 @@ export class Banner extends AppModel<BannerAttributes> {
       type,
       row: Number(fields.row),
       size: readSize(fields.size),
-      timeLineEntries: Array.isArray(timeLineEntries) ? timeLineEntries.map(readEntry) : undefined,
+      timeLineEntries: Array.isArray(timeLineEntries)
+        ? timeLineEntries.filter(Boolean).map(readEntry)
+        : undefined,
     };
   }
 

@@ -53,7 +53,7 @@ export class BannerNvtView extends CarouselBannerView {
   }
 
   onRender(rendered: boolean) {
-    if (rendered) return;
+    if (rendered || this.items.length === 0) return;
     const slides = this.items.map(item => ({
       item,
       picture: addPicture(this, item.mediaMobile, 'cover'),

@@ -52,6 +52,11 @@ test.each([
   expect(el.querySelector('.price')!.textContent).toBe(shown);
 });
 
+test('without a product to sell it takes no room', async () => {
+  const { el } = await show([null!, { uid: 'e1', canvasPrice: 199, ...period }]);
+  expect(el.offsetHeight).toBe(0);
+});
+
 test('a tap opens the product and is told to the trackers', async () => {
   const { el } = await show([{ uid: 'e1', product, ...period }]);
   el.querySelector<HTMLElement>('.title')!.click();

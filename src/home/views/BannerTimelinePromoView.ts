@@ -84,7 +84,7 @@ export class BannerTimelinePromoView extends CarouselBannerView {
   }
 
   onRender(rendered: boolean) {
-    if (rendered) return;
+    if (rendered || this.entries.length === 0) return;
     const labels = this.entries.map(({ product }) => product.get('priceCalculationLabel'));
     const content = timeline({
       title: this.model.get('title'),

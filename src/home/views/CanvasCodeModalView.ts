@@ -1,6 +1,7 @@
 import { html, render } from 'lit-html';
 import type { FacetValues } from '../../catalogue/models/FacetValues';
 import { __, context, ModalView, type ModalViewOptions } from '../../framework';
+import './CanvasCodeModalView.css';
 
 interface CanvasCodeModalOptions extends ModalViewOptions {
   collection: FacetValues;
