@@ -90,6 +90,9 @@ export class Banner extends AppModel<BannerAttributes> {
   declare product2?: Product;
   declare product3?: Product;
 
+  /** What the server has said, word by word: two banners with the same show the same. */
+  declare source: string;
+
   static getTypeFromJSON({ mode, compType }: BannerRecord): BannerType | undefined {
     return mode ? 'products_slider' : types.get(compType);
   }
@@ -105,6 +108,7 @@ export class Banner extends AppModel<BannerAttributes> {
   }
 
   parse(record: BannerRecord): BannerAttributes {
+    this.source = JSON.stringify(record);
     const type = Banner.getTypeFromJSON(record);
     const { timeLineEntries, ...fields } = super.parse(record) as BannerRecord;
     for (const name of pictures) fields[name] = addHost(fields[name]);

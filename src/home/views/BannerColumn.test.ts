@@ -92,15 +92,21 @@ test('tells each banner whether it is seen, and once that all of it was', async 
   ]);
 });
 
-test('a new list ends the older one, and the page keeps its height meanwhile', async () => {
-  await show({ uid: 'old', compType: 'STORE', ...cell });
+test('of a new list only what is new is built, and nothing goes before it stands', async () => {
+  const listStores = (names: string) =>
+    [...names].map(uid => ({ uid, compType: 'STORE', ...cell }));
+  await show(...listStores('ABCD'));
+  await vi.waitFor(() => expect(listShown()).toEqual(['', 'A', 'B', 'C', 'D']));
+  const [hero, , , third] = column.el.children;
   const { offsetHeight } = column.el;
-  const older = show({ uid: 'older', compType: 'STORE', ...cell });
-  const newest = show({ uid: 'new', compType: 'STORE', ...cell });
+
+  const older = show(...listStores('AXC'));
+  const newest = show(...listStores('AYCEF'));
   await older;
   expect(column.el.offsetHeight).toBe(offsetHeight);
   await newest;
-  await vi.waitFor(() => expect(listShown()).toEqual(['', 'new']));
+  await vi.waitFor(() => expect(listShown()).toEqual(['', 'A', 'Y', 'C', 'E', 'F']));
+  expect([column.el.children[0], column.el.children[3]]).toEqual([hero, third]);
 });
 
 test('the place in the grid follows the banner', () => {

@@ -6,6 +6,8 @@ import { loadWidget } from './widgets';
 /** The banners come one after the other, so that each is drawn in frames of its own. In ms. */
 const PAUSE = 150;
 
+type Widget = BaseView<Banner>;
+
 interface BannerColumnOptions extends BaseViewOptions {
   collection: HomeBanners;
 }
@@ -18,10 +20,13 @@ export class BannerColumn extends AppView {
   declare collection: HomeBanners;
 
   /** At the places of their banners in the list. */
-  private widgets: (BaseView | undefined)[] = [];
+  private widgets: (Widget | undefined)[] = [];
+  /** From top to bottom: also those that the newest list no longer has, until another takes their place. */
+  private standing: Widget[] = [];
   /** Of the newest list: an older one adds nothing more. */
   private build = 0;
   private observer?: IntersectionObserver;
+  private seen = new WeakSet<Widget>();
   private inSight = new Set<BannerView>();
   private isShown = true;
 
@@ -33,29 +38,29 @@ export class BannerColumn extends AppView {
     return 'grid-banners-container';
   }
 
-  /** Builds all anew. Meanwhile the page keeps its height, and with it the shopper's place. */
+  /** Follows the list: what it tells as before stays as it is, everything else changes in its place. */
   async renderBanners() {
     this.build += 1;
     const { build } = this;
-    this.el.style.minHeight = `${this.el.offsetHeight}px`;
-    this.clear();
-    this.observer = this.createObserver();
+    this.observer ??= this.createObserver();
 
     const banners = [...this.collection.models];
     for (const banner of banners) loadWidget(banner.get('type')).catch(() => {}); // side by side
+    this.widgets = this.findStanding(banners);
+    for (const widget of this.widgets) if (widget instanceof BannerView) widget.renew?.();
     for (const [index, banner] of banners.entries()) {
-      if (banner.get('type') === 'flyer') continue;
+      if (banner.get('type') === 'flyer' || this.widgets[index]) continue;
       const widget = await this.createWidget(banner);
       await new Promise(resolve => setTimeout(resolve, PAUSE));
       if (!this.isShown) await new Promise(resolve => this.once('shown', resolve));
       if (build !== this.build) return widget?.destroy();
-      if (widget) this.append(widget, index);
+      if (widget) this.insert(widget, index);
     }
+    for (const widget of this.standing.filter(other => this.isOutdated(other)))
+      this.discard(widget);
     requestAnimationFrame(() => {
       if (build !== this.build) return;
-      const { rows } = this.collection;
-      this.el.style.minHeight = '';
-      this.el.style.setProperty('--rows', String(rows));
+      this.el.style.setProperty('--rows', String(this.collection.rows));
       this.trigger('ready');
     });
   }
@@ -84,14 +89,24 @@ export class BannerColumn extends AppView {
   }
 
   private listBanners() {
-    return this.widgets.filter(widget => widget instanceof BannerView);
+    return this.standing.filter(widget => widget instanceof BannerView);
   }
 
-  private clear() {
-    this.observer?.disconnect();
-    this.inSight.clear();
-    this.widgets.forEach((_widget, index) => void this.removeSubView(`banner${index}`));
-    this.widgets = [];
+  /** The widgets that can stay, at the places of their banners. None of them changes places. */
+  private findStanding(banners: Banner[]) {
+    let next = 0;
+    return banners.map(({ source }) => {
+      const index = this.standing.findIndex(
+        ({ model }, place) => place >= next && model.source === source,
+      );
+      if (index === -1) return undefined;
+      next = index + 1;
+      return this.standing[index];
+    });
+  }
+
+  private isOutdated(widget: Widget) {
+    return !this.widgets.includes(widget);
   }
 
   /** A banner that can't be built leaves the others alone. */
@@ -104,25 +119,37 @@ export class BannerColumn extends AppView {
     }
   }
 
-  private append(widget: BaseView, index: number) {
+  /** Puts it below the banner before it, in place of what the list no longer has there. */
+  private insert(widget: Widget, index: number) {
+    const previous = this.widgets.slice(0, index).findLast(Boolean);
+    const place = previous ? this.standing.indexOf(previous) + 1 : 0;
+    const next = this.standing[place];
     this.widgets[index] = widget;
-    this.addSubView(`banner${index}`, widget);
-    this.el.append(widget.render().el);
+    this.standing.splice(place, 0, widget);
+    this.addSubView(widget.cid, widget);
+    if (previous) previous.el.after(widget.render().el);
+    else this.el.prepend(widget.render().el);
     if (widget instanceof BannerView) this.observer!.observe(widget.el);
+    if (next && this.isOutdated(next)) this.discard(next);
+  }
+
+  private discard(widget: Widget) {
+    this.observer!.unobserve(widget.el);
+    if (widget instanceof BannerView) this.inSight.delete(widget);
+    this.standing = this.standing.filter(other => other !== widget);
+    this.removeSubView(widget.cid);
   }
 
   private createObserver() {
-    const seen = new Set<Element>();
     const onChange = ({ target, isIntersecting, intersectionRatio }: IntersectionObserverEntry) => {
-      const index = this.widgets.findIndex(widget => widget?.el === target);
-      const widget = this.widgets[index];
-      if (!(widget instanceof BannerView)) return;
+      const widget = this.listBanners().find(({ el }) => el === target);
+      if (!widget) return;
       if (isIntersecting) this.inSight.add(widget);
       else this.inSight.delete(widget);
       widget.setInSight(isIntersecting && this.isShown);
-      if (intersectionRatio < 1 || seen.has(target)) return;
-      seen.add(target);
-      widget.toAnalyticsOfPromotion('view', String(index + 1));
+      if (intersectionRatio < 1 || this.seen.has(widget) || this.isOutdated(widget)) return;
+      this.seen.add(widget);
+      widget.toAnalyticsOfPromotion('view', String(this.widgets.indexOf(widget) + 1));
     };
     return new IntersectionObserver(entries => entries.forEach(onChange), {
       root: this.el.closest('.scroller'),

@@ -15,6 +15,10 @@ export class BannerPromotionView extends DiscoverBannerView {
     super(options);
     this.collection = new SearchProducts();
     this.shareButton = addShareButton(this);
+    this.renew();
+  }
+
+  renew() {
     const code = this.model.get('canvasCode');
     if (!code) return;
     this.collection.fetch({

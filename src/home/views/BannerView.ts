@@ -42,6 +42,9 @@ export class BannerView extends AppView<Banner> {
   /** Hook: the home page is shown again, or the screen was turned. */
   refresh?(): void;
 
+  /** Hook: a new list says the same of this banner: what it has read itself may be old by now. */
+  renew?(): void;
+
   /** Hook: the page or the app is shown again: what the device has stopped plays on. */
   forceVideosPlay?(): void;
 

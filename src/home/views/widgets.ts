@@ -1,11 +1,12 @@
 import type { BaseView } from '../../framework';
+import type { Banner } from '../models/Banner';
 import type { BannerType } from '../models/BannerAttributes';
 import { BannerTabHeroView } from './BannerTabHeroView';
 import { BannerTitleText } from './BannerTitleText';
 import { BannerView, type BannerViewOptions } from './BannerView';
 
 /** All but the titles are a `BannerView`. */
-type Widget = new (options: BannerViewOptions) => BaseView | BannerView;
+type Widget = new (options: BannerViewOptions) => BaseView<Banner>;
 
 /**
  * What the home page builds for each kind of banner. A widget that needs much code comes by
