@@ -103,6 +103,24 @@ test('the flyer is loaded once its list is there, again after a failure, and the
   ]);
 });
 
+test('each panel keeps its place', async () => {
+  const style = document.createElement('style');
+  style.textContent = '.scroller > div { height: 9000px } .scroller { max-height: 500px }';
+  page.el.before(style);
+  const scrollTo = (top: number) => page.el.querySelector('.scroller')!.scrollTo(0, top);
+  const getPlace = () => page.el.querySelector('.scroller')!.scrollTop;
+  await answer(list, {});
+  await tap('My Zelvaro');
+  scrollTo(3000);
+  await tap('Volantino');
+  expect(getPlace()).toBe(0);
+  scrollTo(500);
+  await tap('My Zelvaro');
+  expect(getPlace()).toBe(3000);
+  await tap('Volantino');
+  expect(getPlace()).toBe(500);
+});
+
 test('a shop without a flyer says so', async () => {
   await answer(list, {});
   await tap('Volantino');

@@ -46,6 +46,8 @@ export class HomePage extends PageViewWithAriaHiddenHandler {
   offers = new SearchProducts();
   offersLoaded = false;
   private panel: Panel = 'myzelvaro';
+  /** How far each panel is scrolled: they lie in one scroller. */
+  private scrollTops = { myzelvaro: 0, offers: 0 };
   private homeBar: HomeBarView;
   private banners: BannerColumn;
   private savedSearches: BannerSavedSearchesView;
@@ -136,6 +138,8 @@ export class HomePage extends PageViewWithAriaHiddenHandler {
   }
 
   onPanelChange(panel: Panel) {
+    const scroller = this.el.querySelector('.scroller')!;
+    this.scrollTops[this.panel] = scroller.scrollTop;
     this.panel = panel;
     if (panel === 'offers') {
       this.savedSearches.hide();
@@ -144,7 +148,8 @@ export class HomePage extends PageViewWithAriaHiddenHandler {
       this.savedSearches.show();
       this.refresh();
     }
-    this.render();
+    this.renderNow();
+    scroller.scrollTop = this.scrollTops[panel];
   }
 
   /** Loads the flyer once, as soon as the list has told which it is. */
