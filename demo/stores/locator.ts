@@ -2,9 +2,9 @@ import { Hono } from 'hono';
 import { fail } from '../errors.ts';
 import { districts } from './chain/districts.ts';
 import { stores } from './chain/stores.ts';
-import { createStoreRecord } from './storeRecord.ts';
+import { createListRecord, createStoreRecord } from './storeRecord.ts';
 
-/** The answers that hold all stores and all provinces: they are packaged with the app, too. */
+/** All stores and all provinces, as they are packaged with the app. */
 export const lists = {
   stores: {
     boundEastLongitude: 0,
@@ -19,7 +19,9 @@ export const lists = {
 };
 
 export const locator = new Hono()
-  .get('/stores', context => context.json(lists.stores))
+  .get('/stores', context =>
+    context.json({ ...lists.stores, stores: stores.map(createListRecord) }),
+  )
   .get('/stores/:name', context => {
     const name = context.req.param('name');
     const store = stores.find(other => other.name === name);

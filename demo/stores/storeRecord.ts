@@ -16,6 +16,11 @@ export function createPickupRecord(store: StoreRecord, flagExpert: boolean): Sto
   };
 }
 
+/** A store as the list of all stores tells it. */
+export function createListRecord(store: StoreRecord): StoreRecord {
+  return { ...store, ...describeHours(createRandom(store.code)) };
+}
+
 /** All that is known of a store: the same at every start. */
 export function createStoreRecord(store: StoreRecord): StoreRecord {
   const random = createRandom(store.code);

@@ -66,6 +66,13 @@ test('asks once after many changes of the cart, and not while nobody sees the an
   expect(check).toHaveBeenCalledOnce();
 });
 
+test('shows the opening times as soon as they are known', async () => {
+  const { banner, stores } = await show();
+  stores.first()!.set({ openingTimes: 'Lunedì: 9 - 20<hr/><br/>Domenica: chiuso' });
+  const times = () => banner.el.querySelector<HTMLElement>('.times')!.textContent;
+  await vi.waitFor(() => expect(times()).toBe('Lunedì: 9 - 20Domenica: chiuso'));
+});
+
 test('has the cart collected there and shows it; a refusal is told', async () => {
   const { cart, navigate } = await show();
   await vi.waitUntil(findButton, 2000);

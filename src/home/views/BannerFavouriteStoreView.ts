@@ -93,7 +93,7 @@ export class BannerFavouriteStoreView extends BannerView {
     loadDistricts(context, () => {});
     this.listenTo(context.collections.districts, 'reset', this.checkAvailability);
     this.addSubView('staticMapImage', this.map);
-    this.listenTo(this.collection, 'change:favourite', this.render);
+    this.listenTo(this.collection, 'change:favourite change:openingTimes', this.render);
     this.listenTo(this.collection, 'sync reset', this.onStoresSync);
     this.listenTo(pubsub, 'cart:open', this.followCart);
     if (context.cart) this.followCart(context.cart);
