@@ -1,5 +1,6 @@
 import { getRequestListener } from '@hono/node-server';
 import { Hono } from 'hono';
+import { compress } from 'hono/compress';
 import type { Connect, Plugin } from 'vite';
 import { sendBitmaps } from './bitmaps.ts';
 import { films } from './home/films.ts';
@@ -11,6 +12,7 @@ const shopPaths = /^\/(b2ccommercews\/|services\/|online\/|ingenico\/|demo\/\w+$
 /** Mounts the demo shop in Vite's server, so that it shares the app's address. */
 export function demoShop(): Plugin {
   const server = new Hono()
+    .use(compress({ encoding: 'gzip' }))
     .use(sendBitmaps)
     .route('/online/_ui/home/films', films)
     .route('/', shop);
