@@ -81,14 +81,31 @@ test('a film stands alone, and its caption leads to its link', async () => {
   expect(openUrl).toHaveBeenCalledWith('https://shop.example/film');
 });
 
-test('the slides go by themselves only while they are seen', async () => {
+test('the slides go by themselves while they are seen and no finger holds them', async () => {
   const banner = await show(tv, { ...tv, uid: 'item2' });
   await vi.waitFor(() => expect(banner.el.classList).toContain('ready'));
-  const { autoplay } = (find('.swiper') as unknown as { swiper: import('swiper').Swiper }).swiper;
-  expect(autoplay.running).toBe(false);
+  const [clock] = find('.fill').getAnimations();
+  const touch = (type: string) => find('.swiper').dispatchEvent(new PointerEvent(type));
+  const states = [
+    () => {},
+    () => banner.setInSight(true),
+    () => touch('pointerdown'),
+    () => touch('pointerup'),
+    () => banner.setInSight(false),
+  ].map(act => {
+    act();
+    return clock!.playState;
+  });
+  expect(states).toEqual(['paused', 'running', 'paused', 'running', 'paused']);
+
+  const { swiper } = find('.swiper') as object as { swiper: import('swiper').Swiper };
   banner.setInSight(true);
-  expect(autoplay.running).toBe(true);
+  await vi.waitUntil(() => [...banner.el.querySelectorAll('img')].every(img => img.complete));
+  clock!.finish();
+  await vi.waitFor(() => expect(swiper.realIndex).toBe(1));
+  expect([clock!.playState, Number(clock!.currentTime) < 6000]).toEqual(['running', true]);
   banner.destroy();
+  expect(clock!.playState).toBe('idle');
 });
 
 test('without items it takes no room', async () => {

@@ -25,10 +25,17 @@ interface Hero {
 interface Heroes {
   heroes: Hero[];
   onSlideTap(): void;
+  onTouch(): void;
+  onRelease(): void;
 }
 
-const carousel = ({ heroes, onSlideTap }: Heroes) => html`
-  <div class="swiper">
+const carousel = ({ heroes, onSlideTap, onTouch, onRelease }: Heroes) => html`
+  <div
+    class="swiper"
+    @pointerdown=${onTouch}
+    @pointerup=${onRelease}
+    @pointerleave=${onRelease}
+  >
     <div class="swiper-wrapper">${heroes.map(hero => slide(hero, onSlideTap))}</div>
   </div>
   <div class="progress">${heroes.length > 1 ? html`<div class="fill"></div>` : nothing}</div>`;
@@ -71,6 +78,9 @@ const PAUSE = 6000;
 
 /** The big carousel on top of the home page, or a film in its place. */
 export class BannerTabHeroView extends CarouselBannerView {
+  /** Fills the line below the slides; then the next one comes. */
+  private clock?: Animation;
+
   constructor(options: BannerViewOptions) {
     super(options);
     this.el.classList.toggle('tabhero-tablet', this.isTablet);
@@ -95,6 +105,7 @@ export class BannerTabHeroView extends CarouselBannerView {
   onSightChange(isInSight: boolean) {
     super.onSightChange(isInSight);
     playFilms(this.el, isInSight);
+    this.runClock();
   }
 
   /** The first item stands for all. */
@@ -126,6 +137,11 @@ export class BannerTabHeroView extends CarouselBannerView {
 
   onFilmTap({ buttonLink }: HeroComponentAttributes) {
     if (buttonLink?.url) this.openLink(buttonLink.url);
+  }
+
+  onDestroy() {
+    super.onDestroy();
+    this.clock?.cancel();
   }
 
   private get items() {
@@ -163,21 +179,42 @@ export class BannerTabHeroView extends CarouselBannerView {
         this.onButtonTap(item);
       },
     }));
-    render(carousel({ heroes, onSlideTap: () => this.onSlideTap() }), this.el);
+    const content = carousel({
+      heroes,
+      onSlideTap: () => this.onSlideTap(),
+      onTouch: () => this.clock?.pause(),
+      onRelease: () => this.runClock(),
+    });
+    render(content, this.el);
 
     const hasMany = this.items.length > 1;
-    const fill = this.find('.fill');
+    if (hasMany) this.startClock();
     this.buildCarousel({
       loop: hasMany,
       speed: 400,
-      autoplay: hasMany && { delay: PAUSE, disableOnInteraction: false },
       on: {
-        autoplayTimeLeft: (_swiper, _time, share) => {
-          fill!.style.scale = `${1 - share} 1`;
+        realIndexChange: () => {
+          if (this.clock) this.clock.currentTime = 0;
         },
         transitionEnd: ({ realIndex }) => this.onTransitionEnd(realIndex),
       },
     });
+  }
+
+  /** Not in the style sheet: whoever wants less motion has as much time to read. */
+  private startClock() {
+    this.clock = this.find('.fill')!.animate({ scale: ['0 1', '1 1'] }, PAUSE);
+    this.clock.onfinish = () => {
+      this.carousel?.showNext();
+      this.runClock();
+    };
+    this.runClock();
+  }
+
+  /** Only while the slides are seen. */
+  private runClock() {
+    if (this.isInSight) this.clock?.play();
+    else this.clock?.pause();
   }
 
   private createPicture({ zelBannerComponent }: TabHeroItem) {

@@ -7,14 +7,13 @@ const BUILD_DELAY = 100;
 const SWIPE_TIME = 700;
 
 /**
- * The touch carousel of a banner. It is built in a frame of its own after the last `build`, later
- * calls measure it again, and it moves by itself only while `setInSight` says that it is seen.
+ * The touch carousel of a banner. It is built in a frame of its own after the last `build`, and later
+ * calls measure it again.
  */
 export class Carousel {
   swiper?: Swiper;
   private timer = 0;
   private isDestroyed = false;
-  private isInSight = true;
   private lastTouch = Number.NEGATIVE_INFINITY;
 
   constructor(
@@ -40,13 +39,16 @@ export class Carousel {
     return performance.now() - this.lastTouch < SWIPE_TIME;
   }
 
-  setInSight(isInSight: boolean) {
-    this.isInSight = isInSight;
-    // A slide must not come without its picture.
-    if (isInSight) for (const picture of this.listPictures()) picture.loading = 'eager';
-    if (!this.swiper || !this.options.autoplay) return;
-    if (isInSight) this.swiper.autoplay.start();
-    else this.swiper.autoplay.stop();
+  /** Fetches the pictures of the other slides, too, as soon as the first one no longer waits for its own. */
+  async loadPictures() {
+    const [first, ...others] = this.listPictures();
+    await first?.decode().catch(() => {});
+    for (const picture of others) picture.loading = 'eager';
+  }
+
+  /** A slide must not come without its picture. */
+  showNext() {
+    if (this.listPictures().every(({ complete }) => complete)) this.swiper?.slideNext();
   }
 
   destroy() {
@@ -56,11 +58,11 @@ export class Carousel {
     this.swiper = undefined;
   }
 
-  private buildNow({ Swiper, Autoplay, FreeMode, Grid, Pagination, Scrollbar }: Code) {
+  private buildNow({ Swiper, FreeMode, Grid, Pagination, Scrollbar }: Code) {
     if (this.isDestroyed) return;
     if (this.swiper) return this.swiper.update();
     this.swiper = new Swiper(this.element, {
-      modules: [Autoplay, FreeMode, Grid, Pagination, Scrollbar],
+      modules: [FreeMode, Grid, Pagination, Scrollbar],
       ...this.options,
     });
     this.swiper.on('touchEnd', () => {
@@ -69,7 +71,6 @@ export class Carousel {
     this.swiper.on('transitionEnd', () => this.announceActiveSlide());
     this.announceActiveSlide();
     this.element.closest('.banner')?.classList.add('ready');
-    if (!this.isInSight) this.setInSight(false);
   }
 
   /** A screen reader reads what is seen, not the whole row. Most carousels only know the active slide. */
@@ -81,7 +82,7 @@ export class Carousel {
   }
 
   private listPictures() {
-    return this.element.querySelectorAll('img');
+    return [...this.element.querySelectorAll('img')];
   }
 }
 

@@ -11,7 +11,7 @@ export class CarouselBannerView extends BannerView {
   }
 
   onSightChange(isInSight: boolean) {
-    this.carousel?.setInSight(isInSight);
+    if (isInSight) this.carousel?.loadPictures();
   }
 
   onDestroy() {
@@ -21,7 +21,7 @@ export class CarouselBannerView extends BannerView {
 
   protected buildCarousel(options: SwiperOptions) {
     this.carousel = new Carousel(this.find('.swiper')!, options);
-    this.carousel.setInSight(this.isInSight);
+    if (this.isInSight) this.carousel.loadPictures();
     this.carousel.build();
   }
 

@@ -6,4 +6,4 @@ import 'swiper/css/pagination';
 import 'swiper/css/scrollbar';
 
 export { Swiper } from 'swiper';
-export { Autoplay, FreeMode, Grid, Pagination, Scrollbar } from 'swiper/modules';
+export { FreeMode, Grid, Pagination, Scrollbar } from 'swiper/modules';
