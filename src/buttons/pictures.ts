@@ -1,3 +1,5 @@
+import { BLANK_PICTURE } from '../framework';
+
 /** A picture that is fetched when it comes near. */
 export function createPicture(className = '') {
   const picture = new Image();
@@ -11,8 +13,9 @@ export function createPicture(className = '') {
 
 /** Takes the old picture away first: it would stay until the new one has come. */
 export function showPicture(picture: HTMLImageElement, address?: string | null) {
-  if (picture.getAttribute('src') === (address || null)) return;
+  const source = address || BLANK_PICTURE;
+  if (source === (picture.getAttribute('src') ?? BLANK_PICTURE)) return;
   picture.removeAttribute('src');
   picture.hidden = !address;
-  if (address) picture.src = address;
+  picture.src = source;
 }

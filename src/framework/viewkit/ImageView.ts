@@ -25,7 +25,9 @@ export interface ImageViewOptions extends BaseViewOptions {
   orientation?: number;
 }
 
-const BLANK = 'data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" width="1" height="1"/>';
+/** Also for pictures that are no longer needed: Chromium keeps those whose address was removed. */
+export const BLANK_PICTURE =
+  'data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" width="1" height="1"/>';
 
 /**
  * A picture that is fetched off-screen and shown once it is complete; one that failed is fetched again
@@ -56,7 +58,7 @@ export class ImageView extends BaseView {
       size: 'auto',
       position: 'center',
       orientation: 0,
-      empty: BLANK,
+      empty: BLANK_PICTURE,
     });
     const { src, alt, placeholder, size, position, viewport } = this.options;
 
@@ -136,10 +138,9 @@ export class ImageView extends BaseView {
   onDestroy() {
     super.onDestroy();
     cancelAnimationFrame(this.loadFrame);
-    // Chromium keeps the picture as long as the page: it must not keep the view along with it.
     this.source.onload = null;
     this.source.onerror = null;
-    this.source.removeAttribute('src');
+    this.source.src = BLANK_PICTURE;
   }
 
   private showResult(event: 'loaded' | 'error') {

@@ -100,7 +100,9 @@ test('the slides go by themselves while they are seen and no finger holds them',
 
   const { swiper } = find('.swiper') as object as { swiper: import('swiper').Swiper };
   banner.setInSight(true);
-  await vi.waitUntil(() => [...banner.el.querySelectorAll('img')].every(img => img.complete));
+  await vi.waitUntil(() =>
+    [...banner.el.querySelectorAll('img')].every(({ hidden, complete }) => hidden || complete),
+  );
   clock!.finish();
   await vi.waitFor(() => expect(swiper.realIndex).toBe(1));
   expect([clock!.playState, Number(clock!.currentTime) < 6000]).toEqual(['running', true]);

@@ -39,16 +39,18 @@ export class Carousel {
     return performance.now() - this.lastTouch < SWIPE_TIME;
   }
 
-  /** Fetches the pictures of the other slides, too, as soon as the first one no longer waits for its own. */
+  /** Also those of slides that nobody sees yet, one after the other: the first slide comes first. */
   async loadPictures() {
-    const [first, ...others] = this.listPictures();
-    await first?.decode().catch(() => {});
-    for (const picture of others) picture.loading = 'eager';
+    for (const picture of this.listPictures()) {
+      picture.loading = 'eager';
+      await picture.decode().catch(() => {});
+    }
   }
 
   /** A slide must not come without its picture. */
   showNext() {
-    if (this.listPictures().every(({ complete }) => complete)) this.swiper?.slideNext();
+    const isComplete = this.listPictures().every(({ hidden, complete }) => hidden || complete);
+    if (isComplete) this.swiper?.slideNext();
   }
 
   destroy() {

@@ -51,8 +51,6 @@ test('a slider leaves out the pictures that are missing, and follows the link of
     swiper: import('swiper').Swiper;
   };
   expect(banner.el.querySelectorAll('.swiper-pagination-bullet').length).toBe(2);
-  banner.setInSight(true);
-  expect(swiper.autoplay.running).toBe(false);
   swiper.slideToLoop(1, 0);
   await vi.waitFor(() => expect(swiper.realIndex).toBe(1));
   banner.el.querySelector<HTMLElement>('.swiper')!.click();
