@@ -1,5 +1,5 @@
 import { html, nothing, render } from 'lit-html';
-import { __, env, type Price } from '../../framework';
+import { __, context, env, type Price } from '../../framework';
 import { AccessibilityAriaLabelsValuesEnum, openUrlOrAppActionUrl } from '../../shell';
 import { ProductSectionView } from './ProductSectionView';
 import './ProductInstalmentsView.css';
@@ -46,7 +46,9 @@ export class ProductInstalmentsView extends ProductSectionView {
         ${hasPaypal ? paypalBanner(price, this.onClickPaypalBanner) : nothing}`,
       this.el,
     );
-    if (hasKlarna) window.KlarnaOnsiteService?.push({ eventName: 'refresh-placements' });
+    if (!hasKlarna) return;
+    context.configuration.trigger('instalments');
+    window.KlarnaOnsiteService?.push({ eventName: 'refresh-placements' });
   }
 
   onClickPaypalBanner() {

@@ -31,11 +31,18 @@ test.each([
   expect(new Configuration({ chatTimeStart, chatTimeEnd }).chatIsActive()).toBe(isActive);
 });
 
-test('every answer with a client id loads the instalment library', () => {
+test('every answer with a client id loads the instalment library, late or for a product', async () => {
   loadConfiguration();
   const findScripts = () => [...document.querySelectorAll<HTMLElement>('script[data-client-id]')];
+  const listClients = () => findScripts().map(script => script.dataset.clientId);
+  vi.useFakeTimers();
   new Configuration({ klarnaClientId: 'zelvaro-1' }, { parse: true });
   new Configuration({ klarnaClientId: '' }, { parse: true });
-  expect(findScripts().map(script => script.dataset.clientId)).toEqual(['zelvaro-1']);
+  const opened = new Configuration({ klarnaClientId: 'zelvaro-2' }, { parse: true });
+  opened.trigger('instalments');
+  await vi.advanceTimersByTimeAsync(100);
+  expect(listClients()).toEqual(['zelvaro-2']);
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(listClients()).toEqual(['zelvaro-2', 'zelvaro-1']);
   for (const script of findScripts()) script.remove();
 });

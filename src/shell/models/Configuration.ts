@@ -1,5 +1,6 @@
 import { __, AppModel, env } from '../../framework';
 import { ENV_API_PRODUCTION } from '../configuration';
+import { whenStill } from '../whenStill';
 
 declare module '../../framework/context' {
   interface Context {
@@ -24,6 +25,9 @@ export interface ConfigurationAttributes {
   removeOldAnonymousCartFlag?: boolean;
 }
 
+/** How long the first screen has the connection for itself, in ms. */
+const HEAD_START = 2000;
+
 /** What the retailer can change without a new app. Views read it again on its change events. */
 export class Configuration extends AppModel<ConfigurationAttributes> {
   defaults(): ConfigurationAttributes {
@@ -43,8 +47,11 @@ export class Configuration extends AppModel<ConfigurationAttributes> {
     return this.composeBaseURL();
   }
 
+  /** The library for instalments waits until the app is still, or a product shows its "instalments". */
   parse(response: Partial<ConfigurationAttributes>) {
-    this.loadKlarnaScript(response);
+    const isNeeded = new Promise(resolve => this.once('instalments', resolve));
+    const isQuiet = whenStill(HEAD_START);
+    Promise.race([isNeeded, isQuiet]).then(() => this.loadKlarnaScript(response));
     return response;
   }
 
