@@ -5,6 +5,8 @@ import { loadWidget } from './widgets';
 
 /** The banners come one after the other, so that each is drawn in frames of its own. In ms. */
 const PAUSE = 150;
+/** The first banner asks for its picture before the others ask for their code. In ms. */
+const HEAD_START = 2 * PAUSE;
 
 type Widget = BaseView<Banner>;
 
@@ -45,7 +47,7 @@ export class BannerColumn extends AppView {
     this.observer ??= this.createObserver();
 
     const banners = [...this.collection.models];
-    for (const banner of banners) loadWidget(banner.get('type')).catch(() => {}); // side by side
+    setTimeout(() => loadWidgets(banners), HEAD_START);
     this.widgets = this.findStanding(banners);
     for (const widget of this.widgets) if (widget instanceof BannerView) widget.renew?.();
     for (const [index, banner] of banners.entries()) {
@@ -156,4 +158,9 @@ export class BannerColumn extends AppView {
       threshold: [0, 1],
     });
   }
+}
+
+/** Side by side. A banner whose code doesn't come tries again in its turn. */
+function loadWidgets(banners: Banner[]) {
+  for (const banner of banners) loadWidget(banner.get('type')).catch(() => {});
 }
