@@ -58,8 +58,7 @@ export class BannerColumn extends AppView {
       if (build !== this.build) return widget?.destroy();
       if (widget) this.insert(widget, index);
     }
-    for (const widget of this.standing.filter(other => this.isOutdated(other)))
-      this.discard(widget);
+    for (const widget of [...this.standing]) if (this.isOutdated(widget)) this.discard(widget);
     requestAnimationFrame(() => {
       if (build !== this.build) return;
       this.el.style.setProperty('--rows', String(this.collection.rows));
