@@ -7,3 +7,8 @@ vi.waitFor = (callback, options) =>
   waitFor(callback, typeof options === 'number' ? options : { ...patience, ...options });
 vi.waitUntil = (callback, options) =>
   waitUntil(callback, typeof options === 'number' ? options : { ...patience, ...options });
+
+// Tests tap faster than any finger. The app would take two taps on one spot for a nervous double one.
+window.addEventListener('pointerup', () => {
+  window.dispatchEvent(new PointerEvent('pointerdown', { clientX: -1000 }));
+});

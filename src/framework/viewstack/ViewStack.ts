@@ -4,6 +4,7 @@ import type { Context, Step } from '../context';
 import type { BaseView } from '../viewkit/BaseView';
 import { BarView, type Movement } from '../viewkit/navigations/BarView';
 import { requestNextAnimationFrame } from '../viewkit/utils/frames';
+import { guardEntrance, guardExit } from './tapSpot';
 
 declare module '../context' {
   interface Context {
@@ -188,6 +189,7 @@ export class ViewStack extends View {
     // Where it stands is read when it moves already: that would hold its first frame up.
     requestNextAnimationFrame(() => this.updateReach());
 
+    guardEntrance();
     this.activeView = view;
     if (previous) this.deactivate(previous, options.animatePreviousView);
     this.activate(view, true, options.animated ?? false);
@@ -209,6 +211,7 @@ export class ViewStack extends View {
     const index = this.indexOf(view);
     if (index < 0) return undefined;
     const [entry] = this.entries.splice(index, 1);
+    guardExit();
 
     this.activateTopView(entry!.options.animatePreviousView ?? true);
     if (!options?.silent) this.trigger('popped', view);

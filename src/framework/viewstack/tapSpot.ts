@@ -1,0 +1,55 @@
+/**
+ * Some shoppers tap twice by habit: the second tap would meet what the first one has brought under
+ * the finger. So the spot of the last touch takes no tap for a while after a view has come or gone.
+ * Taps elsewhere count at once.
+ */
+
+/** How far apart the two taps may lie, in pixels: a fingertip hits its mark to some 4 mm. */
+const SPOT_RADIUS = 24;
+
+/** From the push on, in ms: a dialog needs 610 of them to come in. */
+const ENTRANCE = 700;
+
+/** From the first touch on, in ms. Whoever goes back on purpose taps no faster. */
+const DOUBLE_TAP = 250;
+
+let lastTouch = { x: 0, y: 0, time: -DOUBLE_TAP };
+let closedSpot = lastTouch;
+let closedUntil = 0;
+
+window.addEventListener('pointerdown', noteTouch, { capture: true });
+// The first of the two would give a field the focus, and bring the keyboard up.
+for (const type of ['mousedown', 'click'] as const) {
+  window.addEventListener(type, dropSecondTap, { capture: true });
+}
+
+/**
+ * Something comes in under the finger. The touch that has brought it may be long past: code or data
+ * had to be loaded.
+ */
+export function guardEntrance() {
+  closeSpot(performance.now() + ENTRANCE);
+}
+
+/** Something goes, and uncovers what lay below. Whoever goes back by a key can tap anywhere at once. */
+export function guardExit() {
+  closeSpot(lastTouch.time + DOUBLE_TAP);
+}
+
+/** A view that takes another one's place may come before that one goes. */
+function closeSpot(until: number) {
+  closedSpot = lastTouch;
+  closedUntil = Math.max(closedUntil, until);
+}
+
+function noteTouch({ clientX, clientY, timeStamp }: PointerEvent) {
+  lastTouch = { x: clientX, y: clientY, time: timeStamp };
+}
+
+function dropSecondTap(event: MouseEvent) {
+  const distance = Math.hypot(event.clientX - closedSpot.x, event.clientY - closedSpot.y);
+  const isByFinger = event.detail > 0; // keys and screen readers click without a count
+  if (!isByFinger || event.timeStamp > closedUntil || distance > SPOT_RADIUS) return;
+  event.preventDefault();
+  event.stopImmediatePropagation();
+}
