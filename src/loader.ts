@@ -14,15 +14,13 @@ const parkLink = (address: string) => {
 };
 window.handleOpenURL = parkLink;
 
+// On the placeholder alone: what stands above it, such as the first slides, is there to be touched.
 const touches = ['touchstart', 'touchmove', 'touchend'];
 const blockTouch = (event: Event) => {
   event.preventDefault();
   event.stopPropagation();
 };
-for (const type of touches) document.addEventListener(type, blockTouch, { passive: false });
-const allowTouch = () => {
-  for (const type of touches) document.removeEventListener(type, blockTouch);
-};
+for (const type of touches) placeholder.addEventListener(type, blockTouch, { passive: false });
 
 window.removeBootPlaceholder = () => {
   if (window.AppBoot) return;
@@ -30,7 +28,6 @@ window.removeBootPlaceholder = () => {
     requestAnimationFrame(() => {
       window.AppBoot = true;
       placeholder.remove();
-      allowTouch();
       document.dispatchEvent(new Event('boot:end'));
     });
   }, 300);
@@ -45,7 +42,7 @@ window.reportFailedStart = () => {
   placeholder.role = 'alert';
   placeholder.ariaLabel = null;
   placeholder.querySelector('.content')!.replaceChildren(text, button);
-  allowTouch();
+  for (const type of touches) placeholder.removeEventListener(type, blockTouch);
 };
 
 function shapePlaceholder() {

@@ -8,9 +8,5 @@ import './createLayer.css';
 export function createLayer(className: string) {
   const layer = new ViewStack({ className: `layer ${className}` });
   document.body.append(layer.el);
-  // The page around takes no touches before the shop stands.
-  for (const type of ['touchstart', 'touchmove', 'touchend']) {
-    layer.el.addEventListener(type, event => event.stopPropagation(), { passive: true });
-  }
   return layer;
 }
