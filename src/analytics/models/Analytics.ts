@@ -20,6 +20,32 @@ declare module '../../framework/pubsub' {
 
 type Value = string | number | boolean | null | undefined;
 
+/** The names of fields in the measurement protocol. */
+const fields: Record<string, string> = {
+  HIT_TYPE: 't',
+  CLIENT_ID: 'cid',
+  USER_ID: 'uid',
+  ANONYMIZE_IP: 'aip',
+  SCREEN_NAME: 'cd',
+  EVENT_CATEGORY: 'ec',
+  EVENT_ACTION: 'ea',
+  EVENT_LABEL: 'el',
+  EVENT_VALUE: 'ev',
+  EX_DESCRIPTION: 'exd',
+  EX_FATAL: 'exf',
+  CAMPAIGN_NAME: 'cn',
+  CAMPAIGN_SOURCE: 'cs',
+  CAMPAIGN_MEDIUM: 'cm',
+  CAMPAIGN_KEYWORD: 'ck',
+  CAMPAIGN_CONTENT: 'cc',
+  PRODUCT_ACTION: 'pa',
+  ACTION_LIST: 'pal',
+  COUPON_CODE: 'tcc',
+  PROMOTION_ACTION: 'promoa',
+  CHECKOUT_STEP: 'cos',
+  CHECKOUT_OPTIONS: 'col',
+};
+
 /** Custom dimensions or metrics of the tracker, by number. */
 type Numbered = Record<number, Value>;
 
@@ -154,10 +180,10 @@ export class Analytics extends WithEvents {
     await this.plugin?.dispatchHits().catch(() => {});
   }
 
-  /** Sets fields of every hit to come, by their names in the measurement protocol. */
+  /** Sets fields of every hit to come, by what they are called or by their names in the protocol. */
   async set(values: Record<string, Value>) {
     for (const [name, value] of Object.entries(values)) {
-      await this.plugin?.set(`&${name}`, value ?? '');
+      await this.plugin?.set(`&${fields[name.toUpperCase()] ?? name}`, value ?? '');
     }
   }
 

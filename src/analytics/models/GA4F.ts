@@ -5,15 +5,13 @@ import type { AnalyticsEvent, AnalyticsEvents } from '../../shell/analytics';
 import { describeConsents } from './consents';
 import { mapToEvent } from './ga4Events';
 import { findScreenName } from './ga4Screens';
-import { days, isText } from './values';
+import { cutText, days, isText, MAX_TEXT } from './values';
 
 declare module '../../framework/context' {
   interface Context {
     ga4f?: GA4F;
   }
 }
-
-const MAX_TEXT = 100;
 
 /** What the next events are to tell of the shopper. The digests are missing until they are known. */
 interface UserData {
@@ -160,10 +158,6 @@ function findService(): AppAnalytics | undefined {
   return Object.assign(Object.create(oldAppAnalytics), {
     setCurrentScreen: (name: string) => oldAppAnalytics.setScreenName(name),
   });
-}
-
-function cutText(value: unknown) {
-  return isText(value) ? value.slice(0, MAX_TEXT) : value;
 }
 
 function cutTexts(record: object) {

@@ -2,15 +2,13 @@ import { device, env, pubsub, type Step } from '../../framework';
 import { hasAdvertisingConsent } from '../../shell';
 import type { AnalyticsEvent } from '../../shell/analytics';
 import { type Fields, mapToFields } from './measurementFields';
+import { cutText } from './values';
 
 declare module '../../framework/context' {
   interface Context {
     measurementProtocolService?: MeasurementProtocolService;
   }
 }
-
-/** The longest value that the collection takes. */
-const MAX_TEXT = 100;
 
 /** Sends what happens to products on their way to an order, beside the phone's own tracker. */
 export class MeasurementProtocolService {
@@ -92,10 +90,8 @@ export class MeasurementProtocolService {
   }
 
   normalizeParams(fields: Fields): Fields {
-    const normalize = (value: unknown) =>
-      typeof value === 'string' ? value.slice(0, MAX_TEXT) : value || '';
     return Object.fromEntries(
-      Object.entries(fields).map(([name, value]) => [name, normalize(value)]),
+      Object.entries(fields).map(([name, value]) => [name, cutText(value) || '']),
     );
   }
 

@@ -7,7 +7,7 @@ const shortNames = ['cn', 'cs', 'cm', 'ck', 'cc'];
 
 /** A link of a campaign counts as a view of the screen that it opens, with what the campaign is. */
 export function readCampaign({
-  url,
+  url = '',
   screenName = 'home',
   screenType = 'home',
 }: AnalyticsEvents['openUrl']): MappedHit | undefined {

@@ -31,13 +31,13 @@ const events: {
     if (screen.screenName === 'cart empty') return { attributes: { cart_product_number: 0 } };
     if (screen.screenType === 'category') {
       const { id, description } = screen;
-      const level = { 2: 'category_1', 3: 'category_2' }[id.length];
+      const level = { 2: 'category_1', 3: 'category_2' }[text(id).length];
       return {
         attributes: level ? { [level]: description } : undefined,
         event: viewCategory(id, description),
       };
     }
-    if (screen.screenType === 'productList' && screen.id.length === 5 && screen.categoryName) {
+    if (screen.screenType === 'productList' && text(screen.id).length === 5 && screen.categoryName) {
       const { id, categoryName } = screen;
       return { attributes: { category_3: categoryName }, event: viewCategory(id, categoryName) };
     }

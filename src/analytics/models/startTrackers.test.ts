@@ -288,6 +288,24 @@ test.each(Object.entries(table))('what the trackers send for "%s"', async (name,
   );
 });
 
+test('an event of which nothing more is told costs no tracker the event', async () => {
+  const onError = vi.spyOn(window, 'reportError').mockImplementation(() => {});
+  setConsent(1);
+  for (const name of Object.keys(table)) report(name as 'logout', {} as never);
+  await settle();
+  expect(onError.mock.calls).toEqual([]);
+  expect(findCalls('socialEvents.logEvent').map(([name]) => name)).toContain(
+    'fb_mobile_add_to_cart',
+  );
+});
+
+test('a long text that is cut within an emoji is still sent', async () => {
+  const name = `${'n'.repeat(99)}📺`;
+  report('addToCart', { ecommerce: { add: { products: [{ ...tv, name }] } } });
+  await settle();
+  expect(posted).toHaveBeenCalledOnce();
+});
+
 test('nobody can tell from an event who the shopper is, once the consent is taken back', async () => {
   context.user = user;
   setConsent(1);

@@ -4,6 +4,7 @@ import { hasAdvertisingConsent } from '../../shell';
 import type { TrackedEvent } from '../../shell/analytics';
 import { Airship, pushOptions } from './Airship';
 import { Analytics, initializeAnalytics } from './Analytics';
+import { completePayload } from './completePayload';
 import { readOptIn } from './consents';
 import { FacebookAnalytics } from './FacebookAnalytics';
 import { GA4F } from './GA4F';
@@ -33,7 +34,8 @@ export function startTrackers(events: TrackedEvent[]) {
 }
 
 function tell(...events: TrackedEvent[]) {
-  for (const [name, payload] of events) {
+  for (const [name, told] of events) {
+    const payload = completePayload(told);
     const { analytics, measurementProtocolService, ga4f, facebook, airship } = context;
     const trackers = [analytics, measurementProtocolService, ga4f];
     const advertisers = hasAdvertisingConsent() ? [facebook, airship] : [];

@@ -11,6 +11,13 @@ export function text(value: unknown) {
   return isText(value) ? value : '';
 }
 
+/** No service takes a longer text, nor half of an emoji at its end. */
+export const MAX_TEXT = 100;
+
+export function cutText<Value>(value: Value) {
+  return isText(value) ? value.slice(0, MAX_TEXT).toWellFormed() : value;
+}
+
 /** What is no finite number counts as 0. */
 export function number(value: unknown) {
   return Number.isFinite(value) ? (value as number) : 0;

@@ -21,7 +21,7 @@ export class PromotionsPage extends PageView {
       emptyText: __('Non hai delle promo attive'),
     });
     this.addSubView('list', this.list);
-    report('screenView', { screenType: 'promotions', screenName: 'promotions' });
+    report('screenView', { screenType: 'wishlist', screenName: 'wishlist' });
   }
 
   addClass() {

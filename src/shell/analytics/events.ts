@@ -150,7 +150,6 @@ interface ScreenNames {
   zelclub: 'zelclub';
   zelvaroCardPage: 'zelvaro card';
   'zelvaro card': 'request' | 'associate';
-  promotions: 'promotions';
   wishlist: 'wishlist';
   orders: 'orders' | 'tracking' | `orders/${string}`;
   'ty-page': 'info/general-conditions';
