@@ -15,6 +15,10 @@ const featureScreens: Screens = {
     showScreen('account', ({ SignInModalView }) =>
       SignInModalView.requestSignIn(options, callback),
     ),
+  async askAboutCookies() {
+    const code = await loadCode(() => import('../analytics/models/onetrust'));
+    code?.openOneTrustModalView({ force: true });
+  },
   requestPassword: callback =>
     showScreen('account', ({ RequestPasswordModalView }) =>
       RequestPasswordModalView.requestPassword(callback),

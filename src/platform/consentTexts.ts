@@ -2,7 +2,7 @@ import type { BannerData, ConsentGroup, PreferenceCenterData } from './consentSe
 
 export const bannerData: BannerData = {
   AlertNoticeText:
-    "Con il tuo consenso usiamo cookie e strumenti simili per capire come usi l'app e per mostrarti offerte che ti interessano. Se chiudi questo avviso restano attivi solo quelli necessari. Leggi la nostra",
+    "Con il tuo consenso usiamo cookie e strumenti simili per capire come usi l'app e per mostrarti offerte che ti interessano. Se chiudi questo avviso non cambia nulla: oltre a quelli necessari restano attivi solo quelli che hai già accettato. Leggi la nostra",
   BannerLinkText: 'Cookie Policy',
   AlertMoreInfoText: 'Personalizza',
   AlertAllowCookiesText: 'Accetta tutti',

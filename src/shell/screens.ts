@@ -16,6 +16,8 @@ export interface Screens {
 
   /** Answers at once when somebody is signed in, and otherwise gives the dialog that it opens. */
   requestSignIn(options: SignInOptions, callback: SignInAnswer): BaseView | undefined;
+  /** Asks about cookies, whatever was chosen before. */
+  askAboutCookies(): void;
   /** Asks the signed-in shopper for the password once more. */
   requestPassword(callback: (isConfirmed: boolean) => void): void;
   /** Asks for the number of a loyalty card, to link it with the shopper. */

@@ -63,6 +63,13 @@ function buildTabRoot<Options extends PageViewOptions>(
   };
 }
 
+/** Shows a new shopper the slides of earlier versions. No route has this step at present. */
+export async function introduction(_context: Context, next: Next) {
+  const code = await loadCode(() => loadFeature('engagement'));
+  if (code) code.IntroductionPage.start(next);
+  else next();
+}
+
 /** The views that lie over every screen, once for the whole run. */
 export function createStaticViews(context: Context, next: Next) {
   if (!context.loadingScreen) {

@@ -1,7 +1,7 @@
 import { PassForgottenPage } from '../../account';
 import type { User } from '../../account/models/User';
 import { context, device, guardTaps, type PageView, type State } from '../../framework';
-import { loadCode, logout, openPage, type Place, report } from '../../shell';
+import { loadCode, logout, openPage, type Place, report, screens } from '../../shell';
 import { EditProfilePage } from '../views/EditProfilePage';
 import { openAddressBook } from './addresses';
 
@@ -72,10 +72,7 @@ export const services: Service[] = [
     name: 'Centro preferenze cookie',
     action: 'cookie-policy',
     isDialog: true,
-    open: guardTaps(async () => {
-      const code = await loadCode(() => import('../../analytics/models/onetrust'));
-      code?.openOneTrustModalView({ force: true });
-    }),
+    open: guardTaps(() => screens.askAboutCookies?.()),
   },
 ];
 

@@ -6,6 +6,7 @@ import { type Context, context, Events, env, ViewStack } from '../../../framewor
 import { holdRequests } from '../../../framework/holdRequests';
 import { loadConfiguration } from '../../configuration';
 import { StaticPages } from '../../models/StaticPages';
+import { screens } from '../../screens';
 import { StaticModal } from './StaticModal';
 import { StaticPage, type StaticPageOptions } from './StaticPage';
 
@@ -70,11 +71,16 @@ test('a text of blanks draws nothing and keeps the title of the caller', async (
   expect(page.getNavigationBar()!.options).toHaveProperty('center.textContent', 'Informazioni');
 });
 
-test('the cookie button leads back to the consent banner', async () => {
+test('the cookie button leads back to the consent banner, or asks about cookies', async () => {
+  const cookieButton = '<button class="manage-cookie-cta">Cookie</button>';
   const oneTrustBannerPageRef = { onMoreInfo: vi.fn() };
-  await show('<button class="manage-cookie-cta">Cookie</button>', { oneTrustBannerPageRef });
-  document.querySelector<HTMLElement>('.manage-cookie-cta')!.click();
+  screens.askAboutCookies = vi.fn();
+  for (const options of [{ oneTrustBannerPageRef }, {}]) {
+    await show(cookieButton, options);
+    document.querySelector<HTMLElement>('.manage-cookie-cta')!.click();
+  }
   expect(oneTrustBannerPageRef.onMoreInfo).toHaveBeenCalledOnce();
+  expect(screens.askAboutCookies).toHaveBeenCalledOnce();
 });
 
 test('a page that fails says so, and comes by itself with the connection', async () => {

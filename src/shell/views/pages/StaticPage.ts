@@ -1,4 +1,5 @@
 import { openUrlOrAppActionUrl } from '../../links';
+import { screens } from '../../screens';
 import { getStaticAddress } from '../../staticContent';
 import { StaticLandingPage, type StaticLandingPageOptions } from './StaticLandingPage';
 
@@ -21,13 +22,12 @@ export class StaticPage extends StaticLandingPage {
     return `static-page privacy-informative overflow-scroll ${this.isTablet ? 'tablet' : ''}`;
   }
 
-  /** Leads to the preference centre, which may lie below this page. */
+  /** Leads to the preference centre: it may lie below this page, or behind the question about cookies. */
   onClickCustomizeButton() {
-    if (document.querySelector('.one-trust-preference-center-page')) {
-      this.close();
-    } else {
-      this.options.oneTrustBannerPageRef?.onMoreInfo();
-    }
+    const { oneTrustBannerPageRef } = this.options;
+    if (document.querySelector('.one-trust-preference-center-page')) this.close();
+    else if (oneTrustBannerPageRef) oneTrustBannerPageRef.onMoreInfo();
+    else screens.askAboutCookies?.();
   }
 
   protected prepareContent(content: DocumentFragment) {
