@@ -63,4 +63,5 @@ export { cancelNextAnimationFrame, requestNextAnimationFrame } from './viewkit/u
 export { guardTaps } from './viewkit/utils/guardTaps';
 export * as style from './viewkit/utils/style';
 export * from './viewkit/YoutubePlayerView';
+export { guardEntrance } from './viewstack/tapSpot';
 export * from './viewstack/ViewStack';

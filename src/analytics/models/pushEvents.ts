@@ -37,7 +37,11 @@ const events: {
         event: viewCategory(id, description),
       };
     }
-    if (screen.screenType === 'productList' && text(screen.id).length === 5 && screen.categoryName) {
+    if (
+      screen.screenType === 'productList' &&
+      text(screen.id).length === 5 &&
+      screen.categoryName
+    ) {
       const { id, categoryName } = screen;
       return { attributes: { category_3: categoryName }, event: viewCategory(id, categoryName) };
     }

@@ -6,6 +6,7 @@ import {
   __,
   context,
   device,
+  guardEntrance,
   PageView,
   type PageViewOptions,
   type ViewStack,
@@ -71,15 +72,13 @@ const slides = (slideTexts: SlideText[]) => html`
   <div class="swiper-pagination"></div>`;
 
 const controls = (page: OnboardingPage) => html`
-  ${
-    page.isLastSlide
-      ? html`<button type="button" class="main-action" @click=${() => page.onNextSlide()}>
-          ${page.isLogged ? __('Entra') : __('Accedi/Registrati')}
-        </button>`
-      : html`<button type="button" class="next" @click=${() => page.onNextSlide()}>
-          <i class="icon-arrow-right" aria-label="Avanti"></i>
-        </button>`
-  }
+  <button
+    type="button"
+    class=${page.isLastSlide ? 'main-action' : 'next'}
+    @click=${() => page.onNextSlide()}
+  >
+    ${page.isLastSlide ? page.signInLabel : html`<i class="icon-arrow-right" aria-label="Avanti"></i>`}
+  </button>
   <button type="button" class="skip" ?hidden=${!page.isLastSlide} @click=${() => page.onNext()}>
     ${__('Salta')}
   </button>`;
@@ -94,6 +93,7 @@ export class OnboardingPage extends PageView {
 
   preinitialize() {
     super.preinitialize();
+    this.attributes = { tabindex: '-1' };
     this.events = {
       'click .js-link-onboarding': 'onClickGenericLink',
       'click .js-link-privacy': 'onClickPrivacy',
@@ -120,8 +120,18 @@ export class OnboardingPage extends PageView {
     return 'onboarding-page';
   }
 
+  /** The question about cookies gives the focus back to where it was. */
+  onActivate(isPush: boolean) {
+    super.onActivate(isPush);
+    if (isPush) this.el.focus();
+  }
+
   get isLastSlide() {
     return this.activeSlide === slideNames.at(-1);
+  }
+
+  get signInLabel() {
+    return this.isLogged ? __('Entra') : __('Accedi/Registrati');
   }
 
   onRender(rendered: boolean) {
@@ -162,6 +172,7 @@ export class OnboardingPage extends PageView {
   onNextSlide() {
     if (this.isLastSlide) this.finish(!this.isLogged);
     else this.carousel!.slideNext();
+    guardEntrance(); // of what the button does on the next slide
   }
 
   /** Goes on as a guest. */

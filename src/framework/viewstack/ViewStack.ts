@@ -83,6 +83,8 @@ type ViewClass<TView> = abstract new (...args: never[]) => TView;
 export class ViewStack extends View {
   /** The size that `initStack` goes back to; none until it was called. */
   baseSize?: number;
+  /** What had the focus when the first view came. */
+  focused?: Element | null;
   private entries: Entry[] = [];
   private activeView?: StackedView;
   private baseZIndex: number;
@@ -177,7 +179,7 @@ export class ViewStack extends View {
     if (view === this.activeView) return this;
     const options = { animatePreviousView: true, render: true, ...pushOptions };
     const previous = this.getActiveViewWithOptions();
-    if (previous) previous.focused = document.activeElement;
+    (previous ?? this).focused = document.activeElement;
 
     const zIndex = this.getZIndex();
     view.setZindex(zIndex);
@@ -334,7 +336,7 @@ export class ViewStack extends View {
 
   /** Whoever works with keys goes on where the way to the view that has gone began. */
   private returnFocus(gone?: StackedView) {
-    const focused = this.getActiveViewWithOptions()?.focused;
+    const { focused } = this.getActiveViewWithOptions() ?? this;
     const { activeElement, body } = document;
     const isFree = activeElement === body || gone?.el.contains(activeElement);
     // In a text field the soft keyboard would come up again.

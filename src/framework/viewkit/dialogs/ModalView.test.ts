@@ -62,6 +62,18 @@ test('draws the buttons that have a label, and switches them off', async () => {
   await vi.waitFor(() => expect(modal.el.querySelector('.toolbar')).toBeNull());
 });
 
+test('a dialog on a stack of its own gives the focus back, too', () => {
+  const layer = new ViewStack();
+  const opener = document.createElement('button');
+  document.body.replaceChildren(opener, layer.el);
+  opener.focus();
+  const dialog = new ModalView({ viewstack: layer });
+  layer.pushView(dialog);
+  expect(document.activeElement).toBe(dialog.el);
+  layer.popView();
+  expect(document.activeElement).toBe(opener);
+});
+
 test('keys reach a notice over two dialogs, but the page only when both have gone', () => {
   const viewstack = new ViewStack();
   document.body.replaceChildren(viewstack.el);
