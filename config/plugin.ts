@@ -117,9 +117,13 @@ function writeContentPolicy(json: string, mode: string) {
   const hosts = new Set(addresses.map(address => new URL(address).origin));
   // The customer service takes requests as a form.
   const [formHost = ''] = json.match(/(?<="SALESFORCE_FORM_SUBMIT_URL":")https:\/\/[^/"]+/) ?? [];
+  // Only the payment by instalments brings code of its own.
+  const scriptHosts = json.match(/(?<="KLARNA_SCRIPT_URL(?:_UAT)?":")https:\/\/[^/"]+/g) ?? [];
   return [
+    ["default-src 'self'", ...hosts].join(' '),
     // The barcode reader is WebAssembly.
-    ["default-src 'self' 'wasm-unsafe-eval'", ...hosts].join(' '),
+    ["script-src 'self' 'wasm-unsafe-eval'", ...new Set(scriptHosts)].join(' '),
+    "base-uri 'none'",
     // Videos, and payments: these lead through the pages of any bank.
     `frame-src 'self' https:${mode === 'production' ? '' : ' http:'}`,
     `form-action 'self' ${formHost}`,
