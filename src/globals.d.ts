@@ -3,6 +3,7 @@ interface Window {
   /** Takes an address from outside: parked until the app runs, then opened. */
   handleOpenURL(address: string): void;
   removeBootPlaceholder(): void;
+  compareVersions(version: string, other: string): number;
   /** Says that the app can't start, with a button that tries again. */
   reportFailedStart(): void;
   /** The games of the loyalty club, once their code is there. */

@@ -4,6 +4,7 @@ import { listBootSteps, requireServices } from './boot/bootChain';
 import { handleOpenURL } from './boot/links';
 import { reportScriptError } from './boot/reportScriptError';
 import { registerRoutes } from './boot/routes';
+import { compareVersions } from './boot/version';
 import { ajax, optional, Page, REQUEST_TIME, setLocale, setTranslations } from './framework';
 import { platform } from './platform';
 import { loadConfiguration, Performance } from './shell';
@@ -23,6 +24,7 @@ export function start() {
   page.start();
   window.addEventListener('error', reportScriptError);
   window.handleOpenURL = handleOpenURL;
+  window.compareVersions = compareVersions;
   // A tap on a push message may have started the app.
   platform.push?.getDeepLink().then(
     link => link && handleOpenURL(link),

@@ -19,8 +19,12 @@ export function rememberVersion({ app, cache, settings }: Context, next: Next) {
   next();
 }
 
-/** Compares dotted numbers. A text that is no version is not older than anything. */
+/** Compares dotted numbers: below zero when the first version is the older one. */
+export function compareVersions(version: string, other: string) {
+  return new Intl.Collator('en', { numeric: true }).compare(version, other);
+}
+
+/** A text that is no version is not older than anything. */
 function isOlder(version: string, than: string) {
-  const numbers = new Intl.Collator('en', { numeric: true });
-  return /^\d+(\.\d+)*$/.test(version) && numbers.compare(version, than) < 0;
+  return /^\d+(\.\d+)*$/.test(version) && compareVersions(version, than) < 0;
 }

@@ -55,6 +55,9 @@ export class Device extends WithEvents {
 
   isAndroid = remember(() => getPlatformId() === 'android');
   isIos = remember(() => getPlatformId() === 'ios');
+  isWindowsPhone = remember(
+    () => getPlatformId() === 'windowsphone' || /windows phone/i.test(navigator.userAgent),
+  );
   isIpad = remember(() => /ipad/i.test(getAppleModel()));
   isIphone = remember(() => /iphone|ipod/i.test(getAppleModel()));
 
@@ -89,6 +92,8 @@ export class Device extends WithEvents {
       this.testMediaQuery('(display-mode: standalone)'),
   );
 
+  /** The app has no shell for computers. */
+  isDesktop = () => false;
   isBrowser = remember(() => !this.isMobileApp());
 
   isHighPerformanceDevice = remember(

@@ -137,11 +137,23 @@ export class ProductsListItemView extends ListItemView<SearchProduct> {
       onExplainSponsored: () => this.explainSponsored(),
     });
     render(tile, this.el);
-    for (const button of buttons) {
-      if (rendered) button.updateModel(product);
-      else button.renderNow();
-    }
+    if (rendered) this.updateActionsModel(product);
+    else for (const button of buttons) button.renderNow();
     this.noteImpression();
+  }
+
+  /** Hands another product to the buttons of the tile. */
+  updateActionsModel(product: SearchProduct) {
+    for (const button of this.buttons) button.updateModel(product);
+  }
+
+  /** Marks the tile itself. Its button follows the comparison anyway. */
+  setItemCompareActive() {
+    this.el.classList.add('product-compare-active');
+  }
+
+  removeItemCompareActive() {
+    this.el.classList.remove('product-compare-active');
   }
 
   openProduct({ openEnergyEfficiencyPage = false } = {}) {

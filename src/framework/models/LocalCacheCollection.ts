@@ -2,6 +2,7 @@ import { type Duration, milliseconds } from 'date-fns';
 import { platform } from '../../platform';
 import { ajax } from '../ajax';
 import type { Backbone, Model } from '../backbone';
+import { readRecord } from '../readRecord';
 import { AppCollection, type FetchOptions } from './AppCollection';
 
 export interface LocalCacheOptions extends Backbone.Parseable {
@@ -75,6 +76,11 @@ export class LocalCacheCollection<Item extends Model = Model> extends AppCollect
       this.applyFile(await this.readPackagedFile(), options);
     if (isRead && !options.silent) this.trigger('sync', this, null, options);
     return isRead;
+  }
+
+  /** Calls back with what a file of JSON holds, or with null when it is none. */
+  readBinaryFile(file: Blob, callback: (error: unknown, content?: object | null) => void) {
+    file.text().then(text => callback(null, readRecord(text) ?? null), callback);
   }
 
   isReadable(answer: unknown): boolean {

@@ -26,6 +26,8 @@ export interface LookupFieldOptions extends FieldViewOptions {
   placeholders?: number;
   lookupPageClass?: typeof LookupPage;
   lookupPageClassName?: string;
+  /** The page's class when there is none of that name. */
+  lookupPageAddClass?: string;
   lookupPageItemsPerRow?: number;
   lookupListItemHeight?: number;
   lookupListHeaderView?: BaseView;
@@ -130,7 +132,7 @@ export class LookupField extends FieldView {
       searchPlaceholder: options.searchPlaceholder ?? '',
       searchCancelText: options.searchCancelText ?? '',
       placeholders: options.placeholders,
-      addClass: options.lookupPageClassName,
+      addClass: options.lookupPageClassName ?? options.lookupPageAddClass,
       itemsPerRow: options.lookupPageItemsPerRow,
       listItemHeight: options.lookupListItemHeight,
       listHeaderView: options.lookupListHeaderView,

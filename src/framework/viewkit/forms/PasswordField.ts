@@ -31,6 +31,9 @@ export class PasswordField extends TextField {
   static readonly PASSWORD_NO_SPECIAL_CHARS = 'no_special_chars';
   static readonly PASSWORD_VALID = 'valid';
 
+  static readonly VISIBILITY_SHOWN = 'shown';
+  static readonly VISIBILITY_HIDDEN = 'hidden';
+
   declare options: PasswordFieldOptions;
   private securityLabel = '';
 

@@ -60,8 +60,11 @@ export class RadioButtonsField extends FieldView {
     this.trigger('change', this.getValue());
   }
 
-  setValue(value: string | number, { silent = false } = {}) {
-    for (const input of this.getInputs()) input.checked = input.value === String(value);
+  /** Without `setRadioButton` it only tells of a button that is checked already. */
+  setValue(value: string | number, { silent = false, setRadioButton = true } = {}) {
+    if (setRadioButton) {
+      for (const input of this.getInputs()) input.checked = input.value === String(value);
+    }
     if (!silent) this.onChange();
   }
 

@@ -5,6 +5,13 @@ const toLength = (value: Length) => (typeof value === 'number' ? `${value}px` : 
 const move = (x: Length, y: Length, z: Length) =>
   `translate3d(${toLength(x)}, ${toLength(y)}, ${toLength(z)})`;
 
+/** The name by which the browser knows a style, for which it may want a prefix. */
+export function getVendorStyle(name: string) {
+  const ending = name.charAt(0).toUpperCase() + name.slice(1);
+  const prefixed = ['ms', 'O', 'Webkit', 'Khtml', 'Moz'].map(prefix => prefix + ending);
+  return [name, ...prefixed].find(known => known in document.documentElement.style);
+}
+
 /** Moves an element in the next frame, or at once when `immediate`. Numbers are pixels. */
 export function translate3d(
   element: HTMLElement,

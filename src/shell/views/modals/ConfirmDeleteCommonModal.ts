@@ -57,9 +57,11 @@ export class ConfirmDeleteCommonModal extends ModalView {
     super.onRender(rendered);
     if (rendered) return;
     const content = this.getQuestion();
-    const { customClass } = this.options;
+    const { customClass, linkDescription, linkFunction } = this.options;
+    const hasLink = linkDescription && linkFunction;
     this.el.ariaLabel = content.title ?? '';
     if (customClass) this.container.classList.add(customClass);
+    this.container.classList.add(hasLink ? 'modal-contain-link' : 'modal-with-limited-height');
     render(question(content), this.content);
   }
 
