@@ -14,7 +14,7 @@ async function passSlides(page: Page) {
 }
 
 async function buyByPayPal(page: Page) {
-  await page.getByRole('button', { name: 'Carrello', exact: true }).tap();
+  await page.getByRole('button', { name: /^Carrello/ }).tap();
   await page.getByRole('button', { name: 'Vai alla cassa' }).first().tap();
   await page.getByRole('radio', { name: 'PayPal' }).tap();
   await page.getByRole('checkbox', { name: 'condizioni generali' }).tap();

@@ -170,18 +170,17 @@ test('a route gives the page of its tab a status', () => {
   expect(getPages().getView()!.status).toBe('list');
 });
 
-test('the badge counts the products in the cart', () => {
-  const badges = [7, 120, 5, 0].map(productEntryNumber => {
+test('badge and name of its tab tell how many products are in the cart', () => {
+  const badges = [7, 120, 0].map(productEntryNumber => {
     cart.set({ productEntryNumber });
     vi.advanceTimersByTime(100);
     const badge = tabs.el.querySelector<HTMLElement>('.js-tab-bar-toolbar-cart-count')!;
-    return [badge.textContent, badge.checkVisibility()];
+    return [badge.textContent, badge.checkVisibility(), badge.parentElement!.ariaLabel];
   });
   expect(badges).toEqual([
-    ['7', true],
-    ['120', true],
-    ['5', true],
-    ['0', false],
+    ['7', true, 'Carrello 7'],
+    ['120', true, 'Carrello 120'],
+    ['0', false, 'Carrello'],
   ]);
 });
 

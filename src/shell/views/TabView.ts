@@ -73,11 +73,12 @@ const tabBar = ({ states, activeTab, cartCount, userPicture, floatingBar, onTap 
     ${tabs.map(({ route, label, icon }) => {
       const isActive = route === activeTab;
       const hasPicture = route === 'user' && userPicture;
+      const count = route === 'cart' && cartCount > 0 ? ` ${cartCount}` : '';
       return html`
         <button
           class="tab-bar-toolbar-button js-button js-${route}-button ${isActive ? 'active' : ''}"
           data-tab=${route}
-          aria-label=${__(label)}
+          aria-label=${__(label) + count}
           aria-current=${isActive ? 'page' : 'false'}
           @click=${() => onTap(route)}
         >
@@ -86,8 +87,8 @@ const tabBar = ({ states, activeTab, cartCount, userPicture, floatingBar, onTap 
               ? html`<div class="js-avatar-wrapper">${userPicture.el}</div>`
               : html`<i class=${icon}></i>`
           }
-          ${route === 'cart' ? cartBadge(cartCount) : ''}
           <span aria-hidden="true">${__(label)}</span>
+          ${route === 'cart' ? cartBadge(cartCount) : ''}
         </button>`;
     })}
   </nav>`;
