@@ -36,6 +36,7 @@ import { preloadFonts } from './fonts';
 import { setupKeyboard } from './keyboard';
 import { parkStartAddress, takeLinks } from './links';
 import { createModels } from './models';
+import { prepareSlides } from './onboarding';
 import { settleOrientation } from './orientation';
 import { detectRoot, inviteToRate, keepTextSize } from './phoneServices';
 import { wireTrackers } from './trackers';
@@ -79,6 +80,7 @@ export const listBootSteps = (): Step[] => [
   citrus.middleware(),
   resetOnboarding,
   rememberVersion,
+  prepareSlides,
   preloadFonts,
   installViewKit,
   fillScreens,

@@ -18,4 +18,5 @@ export const features = {
   home: () => import('../home'),
   analytics: () => import('../analytics'),
   engagement: () => import('../engagement'),
+  onboarding: () => import('../onboarding'),
 };

@@ -18,10 +18,11 @@ import { changeTempPassword, createStaticViews, tab } from './controllers/pages'
 import { LateHomePage } from './LateHomePage';
 import { isRoute, keepParkedLink } from './links';
 import { HEAD_START, loadFeature } from './loadFeature';
+import { passSlides } from './onboarding';
 
 /** Runs before nearly every route: builds the shell once, and lets later routes pass through. */
 export const prelude: Step[] = [
-  passOnboarding,
+  passSlides,
   measureStep('page load'),
   prepareHome,
   ...measured('static views', createStaticViews),
@@ -82,14 +83,6 @@ export const prelude: Step[] = [
   measureStep('all Hybris-Algolia filter facets fetch end'),
   resetScroll,
 ];
-
-/** The slides for new shoppers come with the first start, whatever link has begun it. */
-async function passOnboarding(context: Context, next: Next) {
-  const isNew = !context.settings.get('app:init');
-  const code = isNew && (await loadFeature('engagement').catch(() => {})); // or at the next start
-  if (code) code.onboarding(context, next);
-  else next();
-}
 
 function measured(title: string, step: Step) {
   return [measureStep(title), step, measureStep(title)];

@@ -1,0 +1,2 @@
+export { onboarding } from './controllers/onboarding';
+export { IntroductionPage } from './views/IntroductionPage';
