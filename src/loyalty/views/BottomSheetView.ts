@@ -1,5 +1,5 @@
 import { html, type TemplateResult } from 'lit-html';
-import { __, AppView, type BaseViewOptions, pubsub } from '../../framework';
+import { __, AppView, type BaseViewOptions, guardEntrance, pubsub } from '../../framework';
 import './BottomSheetView.css';
 
 declare module '../../framework/pubsub' {
@@ -58,6 +58,7 @@ export abstract class BottomSheetView extends AppView {
     if (this.isVisible) return;
     pubsub.trigger('bottomSheet:isOpen', this);
     this.setVisible(true);
+    guardEntrance();
     this.opener = document.activeElement;
     this.el.focus({ preventScroll: true });
   }
