@@ -18,6 +18,7 @@ viewstack.on('pushed popped', () => {
 /** Ends once the shopper has chosen. */
 export async function showBanner() {
   const bannerData = await platform.consent!.getBannerData();
+  if (viewstack.exists(OneTrustModalView)) return; // asked for twice while its words were on their way
   await new Promise(resolve => OneTrustModalView.showModal({ bannerData, viewstack }, resolve));
 }
 

@@ -32,17 +32,17 @@ afterEach(() => {
 });
 
 test.each([
-  ['on the spot', 120, { after: 600 }, false],
-  ['by a key', 120, { after: 80, detail: 0 }, true],
-  ['elsewhere', 150, { after: 80 }, true],
-  ['once the view stands', 100, { after: 800 }, true],
-] as const)('a view that a tap has brought after a while takes one %s: %4$s', (...example) => {
-  const [, clientX, second, isTaken] = example;
+  ['no second tap on the spot', 900, 120, { after: 600 }, 1],
+  ['a key', 900, 120, { after: 80, detail: 0 }, 2],
+  ['a tap elsewhere', 900, 150, { after: 80 }, 2],
+  ['a tap once it stands', 900, 100, { after: 800 }, 2],
+  ['a tap of who has waited for it', 1500, 100, { after: 80 }, 2],
+] as const)('a view takes %s', (_case, loadingTime, clientX, second, count) => {
   tap(100);
-  now += 3000;
+  now += loadingTime;
   stack.pushView(new BaseView());
   tap(clientX, second);
-  expect(onTap).toHaveBeenCalledTimes(isTaken ? 2 : 1);
+  expect(onTap).toHaveBeenCalledTimes(count);
 });
 
 test('a double tap on the way back goes back once, two taps go back twice', () => {

@@ -7,13 +7,16 @@
 /** How far apart the two taps may lie, in pixels: a fingertip hits its mark to some 4 mm. */
 const SPOT_RADIUS = 24;
 
-/** From the push on, in ms: a dialog needs 610 of them to come in. */
+/** In ms: a dialog needs 610 of them to come in. */
 const ENTRANCE = 700;
+
+/** How long a touch may be past, in ms. Whoever has waited longer looks before tapping again. */
+const PATIENCE = 1000;
 
 /** From the first touch on, in ms. Whoever goes back on purpose taps no faster. */
 const DOUBLE_TAP = 250;
 
-let lastTouch = { x: 0, y: 0, time: -DOUBLE_TAP };
+let lastTouch = { x: 0, y: 0, time: -PATIENCE };
 let closedSpot = lastTouch;
 let closedUntil = 0;
 
@@ -23,12 +26,10 @@ for (const type of ['mousedown', 'click'] as const) {
   window.addEventListener(type, dropSecondTap, { capture: true });
 }
 
-/**
- * Something comes in under the finger. The touch that has brought it may be long past: code or data
- * had to be loaded.
- */
+/** Something comes in under the finger, perhaps a while after the touch: its code had to be loaded. */
 export function guardEntrance() {
-  closeSpot(performance.now() + ENTRANCE);
+  const now = performance.now();
+  if (now - lastTouch.time < PATIENCE) closeSpot(now + ENTRANCE);
 }
 
 /** Something goes, and uncovers what lay below. Whoever goes back by a key can tap anywhere at once. */
