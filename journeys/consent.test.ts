@@ -1,12 +1,16 @@
 import { createHash } from 'node:crypto';
 import { expect, type Page, test } from '@playwright/test';
-import { createAddress, sendSignIn } from './shopper.ts';
+import { createAddress, putFinger, sendSignIn } from './shopper.ts';
 
 // A phone on which the app has just been installed.
 test.use({ storageState: { cookies: [], origins: [] } });
 
 async function passSlides(page: Page) {
-  for (const name of ['privacy', 'services', 'services2']) {
+  const finger = await putFinger(page, 330, 300);
+  await finger.move(60);
+  await finger.lift();
+  await expect(page.locator('.onboarding-page.privacy')).toBeVisible();
+  for (const name of ['services', 'services2']) {
     await page.getByRole('button', { name: 'Avanti' }).tap();
     await expect(page.locator(`.onboarding-page.${name}`)).toBeVisible();
     await page.waitForTimeout(700); // the slide comes to rest

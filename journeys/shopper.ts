@@ -31,3 +31,19 @@ export async function openProduct(page: Page, code: string) {
   await page.goto('about:blank'); // else the last product's button is still there to tap
   await page.goto(`/?platform=ios#product/${code}`);
 }
+
+/** Touches the screen as a finger does that moves and lifts. */
+export async function putFinger(page: Page, x: number, y: number) {
+  const devtools = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: object[]) =>
+    devtools.send('Input.dispatchTouchEvent', { type, touchPoints: touchPoints as never });
+  await touch('touchStart', { x, y });
+  return {
+    async move(to: number) {
+      for (let step = 1; step <= 10; step += 1) {
+        await touch('touchMove', { x: x + ((to - x) * step) / 10, y });
+      }
+    },
+    lift: () => touch('touchEnd'),
+  };
+}

@@ -1,4 +1,5 @@
 import { expect, type Page, type Route, test } from '@playwright/test';
+import { putFinger } from './shopper.ts';
 
 test('the app opens on its five tabs, and each keeps its pages', async ({ page }) => {
   await page.goto('/?platform=ios');
@@ -63,18 +64,3 @@ async function openTerms(page: Page) {
 }
 
 const leftOf = async (page: Page) => Math.round((await terms(page).boundingBox())!.x);
-
-async function putFinger(page: Page, x: number, y: number) {
-  const devtools = await page.context().newCDPSession(page);
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: object[]) =>
-    devtools.send('Input.dispatchTouchEvent', { type, touchPoints: touchPoints as never });
-  await touch('touchStart', { x, y });
-  return {
-    async move(to: number) {
-      for (let step = 1; step <= 10; step += 1) {
-        await touch('touchMove', { x: x + ((to - x) * step) / 10, y });
-      }
-    },
-    lift: () => touch('touchEnd'),
-  };
-}
