@@ -3,7 +3,7 @@ import { posix } from 'node:path';
 import { parseSync } from 'vite';
 
 const features = `account profile catalogue loyalty stores cart
-  product checkout orders home engagement analytics onboarding`.split(/\s+/);
+  product checkout orders home engagement analytics`.split(/\s+/);
 
 // Imports point one way: each level knows only those above it, and each feature only those before
 // it. `import()` also loads the screens of later features, but nothing of a lower line. What runs at

@@ -18,5 +18,4 @@ export const features = {
   home: () => import('../home'),
   analytics: () => import('../analytics'),
   engagement: () => import('../engagement'),
-  onboarding: () => import('../onboarding'),
 };

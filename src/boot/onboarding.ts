@@ -7,11 +7,11 @@ const isNewShopper = ({ settings }: Context) => !settings.get('app:init');
 export function prepareSlides(context: Context, next: Next) {
   next();
   if (!isNewShopper(context)) return;
-  import('../onboarding/controllers/loadSlides').then(
+  import('../engagement/controllers/loadSlides').then(
     ({ loadSlides }) => loadSlides(),
     () => {},
   );
-  loadFeature('onboarding').catch(() => {}); // the next step tries again
+  loadFeature('engagement').catch(() => {}); // the next step tries again
   for (const name of ['background', 'logo', 'onboarding-1-item']) {
     const link = document.createElement('link');
     Object.assign(link, { rel: 'preload', as: 'image', href: `assets/img/onboarding/${name}.svg` });
@@ -21,7 +21,7 @@ export function prepareSlides(context: Context, next: Next) {
 
 /** The slides come with the first start, whatever link has begun it. */
 export async function passSlides(context: Context, next: Next) {
-  const code = isNewShopper(context) && (await loadFeature('onboarding').catch(() => {})); // or at the next start
+  const code = isNewShopper(context) && (await loadFeature('engagement').catch(() => {})); // or at the next start
   if (code) code.onboarding(context, next);
   else next();
 }

@@ -5,5 +5,7 @@ export {
   openPromoscannerPage,
   openShakePage,
 } from './controllers/gamification';
+export { onboarding } from './controllers/onboarding';
 export { InformativePage } from './views/InformativePage';
+export { IntroductionPage } from './views/IntroductionPage';
 export { SettingsPage } from './views/SettingsPage';

@@ -65,7 +65,7 @@ function buildTabRoot<Options extends PageViewOptions>(
 
 /** Shows a new shopper the slides of earlier versions. No route has this step at present. */
 export async function introduction(_context: Context, next: Next) {
-  const code = await loadCode(() => loadFeature('onboarding'));
+  const code = await loadCode(() => loadFeature('engagement'));
   if (code) code.IntroductionPage.start(next);
   else next();
 }

@@ -1,2 +1,0 @@
-export { onboarding } from './controllers/onboarding';
-export { IntroductionPage } from './views/IntroductionPage';
