@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { guard } from 'lit-html/directives/guard.js';
 import { unsafeHTML } from 'lit-html/directives/unsafe-html.js';
 import { until } from 'lit-html/directives/until.js';
@@ -27,43 +27,45 @@ import { readLines, readTimes } from '../models/openingTimes';
 import type { Store } from '../models/Store';
 import './StoresListDetailPage.css';
 
-const storeScreen = (page: StoresListDetailPage) => {
-  const { topHtmlBanner, centerHtmlBanner, bottomHtmlBanner } = page.model.attributes;
-  return html`
-    ${map(page)} ${header(page)} ${contacts(page)} ${banner(topHtmlBanner)}
-    ${banner(centerHtmlBanner)} ${social(page)} ${services(page)}
-    ${openingTimes(page.model)} ${carousels(page)} ${banner(bottomHtmlBanner)}`;
-};
+/** Where the store is, and how to reach it. */
+interface StoreContacts {
+  store: Store;
+  map: HTMLElement;
+  canLocate: boolean;
+  isSignedIn: boolean;
+  onShowRoute(): void;
+  onMarkFavourite(): void;
+  onCall(): void;
+  onWrite(): void;
+  onShowPlan(): void;
+  onShowPhotos(): void;
+}
 
-/** Built anew only when the retailer has changed them. */
-const carousels = (page: StoresListDetailPage) => {
-  const records = page.model.get('nvtBannerCarouselComponents')?.nvtBannerCarouselComponents;
-  return guard([records], () => until(page.createCarousels(records), nothing));
-};
+const storeContacts = (contacts: StoreContacts) => html`
+  ${contacts.store.has('geoPoint') ? surroundings(contacts) : nothing}
+  ${header(contacts)}
+  ${waysToReach(contacts)}`;
 
-const map = ({ model, staticMap, onNavigationClick }: StoresListDetailPage) => {
-  if (!model.has('geoPoint')) return nothing;
-  return html`
-    <div class="static-map">
-      ${staticMap.el}
-      <button ?hidden=${!context.cache.get('geo:enabled')} @click=${onNavigationClick}>
-        <i class="icon-route"></i> ${__('Calcola Percorso')}
-      </button>
-    </div>`;
-};
+const surroundings = ({ map, canLocate, onShowRoute }: StoreContacts) => html`
+  <div class="static-map">
+    ${map}
+    <button ?hidden=${!canLocate} @click=${onShowRoute}>
+      <i class="icon-route"></i> ${__('Calcola Percorso')}
+    </button>
+  </div>`;
 
-const header = ({ model, onFavouriteButtonClick }: StoresListDetailPage) => {
-  const distance = model.describeDistance();
-  const isFavourite = model.isFavourite();
+const header = ({ store, isSignedIn, onMarkFavourite }: StoreContacts) => {
+  const distance = store.describeDistance();
+  const isFavourite = store.isFavourite();
   return html`
     <header>
-      <h1>${model.get('nameForWeb')}</h1>
+      <h1>${store.get('nameForWeb')}</h1>
       ${distance && html`<p class="distance"><i class="nvt-icon-locator"></i> ${distance}</p>`}
-      <p class="address">${model.get('address')?.formattedAddress}</p>
+      <p class="address">${store.get('address')?.formattedAddress}</p>
       <button
         class="favourite-button ${isFavourite ? 'favourite' : ''}"
-        ?hidden=${!context.auth.isLoggedIn()}
-        @click=${onFavouriteButtonClick}
+        ?hidden=${!isSignedIn}
+        @click=${onMarkFavourite}
       >
         <i class=${isFavourite ? 'nvt-icon-heart-active' : 'nvt-icon-heart'}></i>
         ${isFavourite ? __('Rimuovi preferito') : __('Imposta preferito')}
@@ -71,27 +73,37 @@ const header = ({ model, onFavouriteButtonClick }: StoresListDetailPage) => {
     </header>`;
 };
 
-const contacts = (page: StoresListDetailPage) => html`
-  <div class="contacts">
-    ${action('icon-phone', __('Chiama'), page.model.get('address')?.phone, page.onPhoneCallClick)}
-    ${action('icon-chat', 'WhatsApp', page.model.get('whatsappContact'), page.onWhatsappClick)}
-    ${action(
-      'nvt-icon-locator',
-      __('Mappa del negozio'),
-      page.model.enableIndoorMapping(),
-      page.onIndoorMappingClick,
-    )}
-    ${action(
-      'icon-photos',
-      __('Foto del negozio'),
-      page.model.images.getStoresImages().length > 0,
-      page.onClickImagesLink,
-    )}
-  </div>`;
+const waysToReach = ({ store, onCall, onWrite, onShowPlan, onShowPhotos }: StoreContacts) => {
+  const { address, whatsappContact } = store.attributes;
+  const hasPhotos = store.images.getStoresImages().length > 0;
+  return html`
+    <div class="contacts">
+      ${action('icon-phone', __('Chiama'), address?.phone, onCall)}
+      ${action('icon-chat', 'WhatsApp', whatsappContact, onWrite)}
+      ${action('nvt-icon-locator', __('Mappa del negozio'), store.enableIndoorMapping(), onShowPlan)}
+      ${action('icon-photos', __('Foto del negozio'), hasPhotos, onShowPhotos)}
+    </div>`;
+};
 
 /** A button that stands only where it has something to do. */
 const action = (icon: string, text: string, isShown: unknown, onTap: () => void) =>
   isShown ? html`<button @click=${onTap}><i class=${icon}></i> ${text}</button>` : nothing;
+
+/** What the store offers, and when. */
+interface StoreOffer {
+  store: Store;
+  carousels: unknown;
+  onOpenSocial(address: string): void;
+  onCollect(): void;
+  onOpenClub(): void;
+}
+
+const storeOffer = (offer: StoreOffer) => {
+  const { topHtmlBanner, centerHtmlBanner, bottomHtmlBanner } = offer.store.attributes;
+  return html`
+    ${banner(topHtmlBanner)} ${banner(centerHtmlBanner)} ${social(offer)} ${services(offer)}
+    ${openingTimes(offer.store)} ${offer.carousels} ${banner(bottomHtmlBanner)}`;
+};
 
 /** Read anew only when the retailer has changed it. */
 const banner = (markup?: string | null) =>
@@ -99,39 +111,38 @@ const banner = (markup?: string | null) =>
     ? html`<div class="free-banner">${guard([markup], () => until(readBanner(markup, 'a img'), nothing))}</div>`
     : nothing;
 
-const social = ({ model, onSocialClick }: StoresListDetailPage) => {
+const social = ({ store, onOpenSocial }: StoreOffer) => {
   const pages = [
-    ['Facebook', model.get('facebookContact')],
-    ['Twitter', model.get('twitterContact')],
-    ['Instagram', model.get('instagramContact')],
+    ['Facebook', store.get('facebookContact')],
+    ['Twitter', store.get('twitterContact')],
+    ['Instagram', store.get('instagramContact')],
   ].filter(([, address]) => address);
   if (pages.length === 0) return nothing;
   return html`
     <section class="social">
       <h2>I <i class="nvt-icon-heart-active" role="img" aria-label="love"></i> Social</h2>
       <div class="buttons">
-        ${pages.map(([name, address]) => html`<button @click=${() => onSocialClick(address!)}>${name}</button>`)}
+        ${pages.map(([name, address]) => html`<button @click=${() => onOpenSocial(address!)}>${name}</button>`)}
       </div>
     </section>`;
 };
 
-const services = (page: StoresListDetailPage) => {
-  const { model } = page;
-  const canCollect = model.isEnableBookingClickAndCollect() || model.isEnableStorePayment();
-  const hasClub = model.isEnableZelvaroClub();
-  if (!canCollect && !hasClub && !model.isEnableBooking() && !model.isEnableClickAndDrive()) {
+const services = ({ store, onCollect, onOpenClub }: StoreOffer) => {
+  const canCollect = store.isEnableBookingClickAndCollect() || store.isEnableStorePayment();
+  const hasClub = store.isEnableZelvaroClub();
+  if (!canCollect && !hasClub && !store.isEnableBooking() && !store.isEnableClickAndDrive()) {
     return nothing;
   }
   return html`
     <section class="services">
       <h2>${__('Servizi del Negozio')}</h2>
       <div class="buttons">
-      <button ?disabled=${!canCollect} @click=${page.onBookingClickAndCollectLinkClick}>
-        <i class="nvt-icon-tool-cart"></i> Clicca e Ritira
-      </button>
-      <button ?disabled=${!hasClub} @click=${page.onZelvaroClubLinkClick}>
-        <i class="icon-zelvaro"></i> Zelvaro Club
-      </button>
+        <button ?disabled=${!canCollect} @click=${onCollect}>
+          <i class="nvt-icon-tool-cart"></i> Clicca e Ritira
+        </button>
+        <button ?disabled=${!hasClub} @click=${onOpenClub}>
+          <i class="icon-zelvaro"></i> Zelvaro Club
+        </button>
       </div>
     </section>`;
 };
@@ -159,7 +170,7 @@ const times = (title: string, markup?: string | false) =>
 /** The page of a store: how to get there, to write and to call, and what it offers when. */
 export class StoresListDetailPage extends PageView<Store> {
   protected barColor = 'C0';
-  readonly staticMap = new ImageView({ size: 'cover' });
+  private staticMap = new ImageView({ size: 'cover' });
   private bar = createPageBar(this, {
     addClass: 'stores-detail-bar',
     center: this.model.get('nameForWeb'),
@@ -191,9 +202,29 @@ export class StoresListDetailPage extends PageView<Store> {
   }
 
   onRender() {
-    const place = this.model.get('geoPoint');
+    const { model: store } = this;
+    const place = store.get('geoPoint');
     if (place) this.staticMap.setSource(getStoreStaticMapUrl(place.latitude, place.longitude));
-    render(storeScreen(this), this.el);
+    const contacts = storeContacts({
+      store,
+      map: this.staticMap.el,
+      canLocate: Boolean(context.cache.get('geo:enabled')),
+      isSignedIn: context.auth.isLoggedIn(),
+      onShowRoute: () => this.onNavigationClick(),
+      onMarkFavourite: () => this.onFavouriteButtonClick(),
+      onCall: () => this.onPhoneCallClick(),
+      onWrite: () => this.onWhatsappClick(),
+      onShowPlan: () => this.onIndoorMappingClick(),
+      onShowPhotos: () => this.onClickImagesLink(),
+    });
+    const offer = storeOffer({
+      store,
+      carousels: this.showCarousels(),
+      onOpenSocial: address => this.onSocialClick(address),
+      onCollect: () => this.onBookingClickAndCollectLinkClick(),
+      onOpenClub: () => this.onZelvaroClubLinkClick(),
+    });
+    this.renderTemplate([contacts, offer]);
   }
 
   /** The card on the map goes with the page. */
@@ -202,8 +233,20 @@ export class StoresListDetailPage extends PageView<Store> {
     this.state?.trigger('markers:close');
   }
 
+  onClickBanner(event: Event) {
+    event.preventDefault();
+    const address = (event.currentTarget as HTMLElement).getAttribute('href');
+    if (address) context.page.openUrl(markVisitBooking(address));
+  }
+
+  /** Built anew only when the retailer has changed them. */
+  private showCarousels() {
+    const records = this.model.get('nvtBannerCarouselComponents')?.nvtBannerCarouselComponents;
+    return guard([records], () => until(this.createCarousels(records), nothing));
+  }
+
   /** The home page has the code for them. Without it the rest of the page stands. */
-  async createCarousels(records: object[] = []) {
+  private async createCarousels(records: object[] = []) {
     if (records.length === 0) return nothing;
     try {
       const { Banner, loadBannerNvtView } = await import('../../home');
@@ -222,27 +265,27 @@ export class StoresListDetailPage extends PageView<Store> {
     }
   }
 
-  onNavigationClick() {
+  private onNavigationClick() {
     openNativeMap(this.model.get('geoPoint'));
   }
 
-  onPhoneCallClick() {
+  private onPhoneCallClick() {
     callNumber(this.model.get('address')!.phone!);
   }
 
-  onWhatsappClick() {
+  private onWhatsappClick() {
     const prefix = this.isAndroid ? '+39' : '';
     const number = readNumber(this.model.get('whatsappContact')!).replace(/^0039/, prefix);
     const query = new URLSearchParams({ phone: number });
     openWithInAppBrowser(`https://api.whatsapp.com/send?${query}`, '_system');
   }
 
-  onIndoorMappingClick() {
+  private onIndoorMappingClick() {
     context.indoorMapping.show();
   }
 
   /** Marks the store at once. When that can't be saved, the one from before is it again. */
-  onFavouriteButtonClick() {
+  private onFavouriteButtonClick() {
     const { model } = this;
     const previous = context.collections.stores.getFavouriteStore();
     const isFavourite = !model.isFavourite();
@@ -255,17 +298,11 @@ export class StoresListDetailPage extends PageView<Store> {
     });
   }
 
-  onClickBanner(event: Event) {
-    event.preventDefault();
-    const address = (event.currentTarget as HTMLElement).getAttribute('href');
-    if (address) context.page.openUrl(markVisitBooking(address));
-  }
-
-  onSocialClick(address: string) {
+  private onSocialClick(address: string) {
     context.page.openUrl(address);
   }
 
-  onClickImagesLink() {
+  private onClickImagesLink() {
     const images = this.model.images.getStoresImages();
     const gallery = new ImagesModalView({
       state: this.state,
@@ -277,11 +314,11 @@ export class StoresListDetailPage extends PageView<Store> {
     context.viewstack.pushView(gallery);
   }
 
-  onBookingClickAndCollectLinkClick() {
+  private onBookingClickAndCollectLinkClick() {
     context.page.openUrl(`${env.WEB_SITE_URL}/clicca-e-ritira`);
   }
 
-  async onZelvaroClubLinkClick() {
+  private async onZelvaroClubLinkClick() {
     (await loadCode(() => import('../../loyalty')))?.openCardPage(this.state!);
   }
 
