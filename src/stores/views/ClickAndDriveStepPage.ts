@@ -1,4 +1,4 @@
-import { html, render, type TemplateResult } from 'lit-html';
+import { html, type TemplateResult } from 'lit-html';
 import { __, ask, context, device, PageView, type PageViewOptions, pubsub } from '../../framework';
 import { platform } from '../../platform';
 import type { Scanner } from '../../platform/scanner';
@@ -11,8 +11,17 @@ import './ClickAndDriveStepPage.css';
 /** 2.1 is for those whose phone can't read the sign. */
 type StepNumber = 1 | 2 | 2.1 | 3 | 4 | 5;
 
+interface StepScreen {
+  /** Of a step in which the shopper types something. */
+  form?: HTMLElement;
+  onArrive(): void;
+  onTypeCode(): void;
+  onChooseVehicle(type: VehicleType): void;
+  onEnd(): void;
+}
+
 interface Step {
-  content(page: ClickAndDriveStepPage): TemplateResult;
+  content(screen: StepScreen): unknown;
   title?: string | TemplateResult;
   /** For the trackers. */
   name?:
@@ -28,7 +37,7 @@ const logo = html`<b class="pickovia">Pickovia</b>`;
 const steps: Record<StepNumber, Step> = {
   1: {
     name: 'landing',
-    content: page => html`
+    content: ({ onArrive }) => html`
       <i class="icon-car"></i>
       <h1>${logo} <span>Compri Online e ritiri in auto</span></h1>
       <hr>
@@ -37,54 +46,44 @@ const steps: Record<StepNumber, Step> = {
         punto di ritiro merci all'esterno del negozio.
       </p>
       <h2>Sei già in uno<br>dei nostri negozi?</h2>
-      <button class="main" @click=${page.onClickNext}>Sì, sono arrivato!</button>`,
+      <button class="main" @click=${onArrive}>Sì, sono arrivato!</button>`,
   },
   2: {
     name: 'codice_negozio',
-    content: page => html`
+    content: ({ onTypeCode }) => html`
       <div class="viewfinder"></div>
-      <button @click=${page.onClickInsertCode}>Inserisci il codice a mano</button>`,
+      <button @click=${onTypeCode}>Inserisci il codice a mano</button>`,
   },
   2.1: {
     title: 'Inserisci il codice',
-    content: page => {
-      const form = new QRCodeForm({ model: page.model });
-      page.listenTo(form, 'submit', page.onSubmitQRCode);
-      page.addSubView('qrcodeForm', form);
-      return html`${form.render().el}`;
-    },
+    content: ({ form }) => form,
   },
   3: {
     name: 'seleziona_mezzo',
     title: logo,
-    content: page => html`
+    content: ({ onChooseVehicle }) => html`
       <h2>Con quale mezzo sei arrivato?</h2>
       <div class="vehicles">
         ${vehicles.map(
           ([type, icon, name]) => html`
-            <button @click=${() => page.onClickVehicleType(type)}><i class=${icon}></i> ${name}</button>`,
+            <button @click=${() => onChooseVehicle(type)}><i class=${icon}></i> ${name}</button>`,
         )}
       </div>`,
   },
   4: {
     name: 'informazioni_mezzo',
     title: logo,
-    content: page => {
-      const form = new VehicleForm({ model: page.model });
-      page.listenTo(form, 'submit', page.onSubmit);
-      page.addSubView('vehicleForm', form);
-      return html`${form.render().el}`;
-    },
+    content: ({ form }) => form,
   },
   5: {
     name: 'checkin_effettuato',
-    content: page => html`
+    content: ({ onEnd }) => html`
       <i class="icon-car"></i>
       <h1><span>Grazie per aver utilizzato</span> ${logo}</h1>
       <p>Attendi il nostro addetto per la consegna dei tuoi acquisti.</p>
       <p>Se sei venuto in auto, te li carichiamo noi nel bagagliaio.</p>
       <p>Buona giornata!</p>
-      <button class="main" @click=${page.onClickClose}>Grazie mille!</button>`,
+      <button class="main" @click=${onEnd}>Grazie mille!</button>`,
   },
 };
 
@@ -139,7 +138,14 @@ export class ClickAndDriveStepPage extends PageView<ClickAndDrive> {
   onRender(rendered: boolean) {
     if (rendered) return;
     const { content, name } = steps[this.step];
-    render(content(this), this.el, { host: this });
+    const screen = content({
+      form: this.createForm()?.render().el,
+      onArrive: () => this.onClickNext(),
+      onTypeCode: () => this.onClickInsertCode(),
+      onChooseVehicle: type => this.onClickVehicleType(type),
+      onEnd: () => this.onClickClose(),
+    });
+    this.renderTemplate(screen);
     if (name) report('screenView', { screenName: `pickovia_${name}` as const });
   }
 
@@ -158,29 +164,44 @@ export class ClickAndDriveStepPage extends PageView<ClickAndDrive> {
     this.stopScan();
   }
 
-  onClickNext() {
+  private createForm() {
+    const { model, step } = this;
+    if (step === 2.1) {
+      return this.addForm('qrcodeForm', new QRCodeForm({ model }), this.onSubmitQRCode);
+    }
+    if (step === 4) return this.addForm('vehicleForm', new VehicleForm({ model }), this.onSubmit);
+    return undefined;
+  }
+
+  private addForm(name: string, form: QRCodeForm | VehicleForm, onSubmit: () => void) {
+    this.listenTo(form, 'submit', onSubmit);
+    this.addSubView(name, form);
+    return form;
+  }
+
+  private onClickNext() {
     this.openStep(2);
   }
 
-  onClickInsertCode() {
+  private onClickInsertCode() {
     this.openStep(2.1);
   }
 
-  onClickVehicleType(type: VehicleType) {
+  private onClickVehicleType(type: VehicleType) {
     this.model.set({ type });
     this.openStep(4);
   }
 
-  onClickClose() {
+  private onClickClose() {
     this.state!.trigger('close');
   }
 
-  onSubmitQRCode() {
+  private onSubmitQRCode() {
     this.verifyQRCodeAndOrder(this.model.get('qrcode')!);
   }
 
   /** Calls the staff. */
-  async onSubmit() {
+  private async onSubmit() {
     const deviceType = device.isIos() ? 'ios' : 'android';
     const deviceId = (await context.airship?.getChannelID()) ?? undefined;
     const isCalled = await whileBusy(
