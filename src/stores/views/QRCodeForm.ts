@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { __, type FormValues, FormView, type FormViewOptions, TextField } from '../../framework';
 import type { ClickAndDrive } from '../models/ClickAndDrive';
 
@@ -21,7 +21,7 @@ export class QRCodeForm extends FormView<ClickAndDrive> {
   }
 
   onRender() {
-    render(html`${this.field.el}<button>Conferma</button>`, this.el);
+    this.renderTemplate(html`${this.field.el}<button>Conferma</button>`);
     this.field.render().focus(400); // the page has come in by then
   }
 

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import {
   __,
   context,
@@ -71,7 +71,7 @@ export class StoresListItemView extends ListItemView<Store> {
       onOpen: () => this.onShowStoreDetail(),
       onShowRoute: () => openNativeMap(this.model.get('geoPoint')),
     });
-    render(cell, this.el);
+    this.renderTemplate(cell);
     this.el.classList.toggle('favourite', this.model.isFavourite());
   }
 

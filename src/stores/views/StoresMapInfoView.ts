@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { AppView, type BaseViewOptions } from '../../framework';
 import { openNativeMap } from '../../shell';
 import { openStoreDetailPage } from '../controllers/stores';
@@ -45,7 +45,7 @@ export class StoresMapInfoView extends AppView<Store> {
       onOpen: () => this.onClickInfoView(),
       onShowRoute: () => openNativeMap(this.model.get('geoPoint')),
     });
-    render(card, this.el);
+    this.renderTemplate(card);
   }
 
   /** Opens the page of the store, unless it stands beside the map. */

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import {
   __,
   AppView,
@@ -46,11 +46,11 @@ const ownMark: MarkerIcon = { url: ownPicture, size: [15, 15] };
 
 interface StoresMap {
   map: HTMLElement;
-  card?: StoresMapInfoView;
+  card?: HTMLElement;
   /** While a card is there, or on its way, the map stays where it is. */
   isCovered: boolean;
   /** Stands in place of a map that couldn't be loaded. */
-  failure?: RetryView;
+  failure?: HTMLElement;
   onClose(): void;
 }
 
@@ -62,8 +62,8 @@ const storesMap = ({ map, card, isCovered, failure, onClose }: StoresMap) => htm
     ?hidden=${!isCovered}
     @click=${onClose}
   ></button>
-  ${card?.el}
-  ${failure?.el}`;
+  ${card}
+  ${failure}`;
 
 interface StoresMapViewOptions extends BaseViewOptions {
   collection: Stores;
@@ -100,12 +100,16 @@ export class StoresMapView extends AppView {
   }
 
   onRender() {
-    const { mapElement, card, cardStatus } = this;
-    const failure = this.getSubView<RetryView>('failure');
-    const isCovered = cardStatus !== 'none';
-    mapElement.inert = isCovered;
-    const onClose = () => this.onClickOverlay();
-    render(storesMap({ map: mapElement, card, isCovered, failure, onClose }), this.el);
+    const isCovered = this.cardStatus !== 'none';
+    this.mapElement.inert = isCovered;
+    const screen = storesMap({
+      map: this.mapElement,
+      card: this.card?.el,
+      isCovered,
+      failure: this.getSubView('failure')?.el,
+      onClose: () => this.onClickOverlay(),
+    });
+    this.renderTemplate(screen);
   }
 
   onDestroy() {

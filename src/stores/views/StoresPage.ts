@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import {
   __,
   context,
@@ -25,10 +25,10 @@ interface StoresPageOptions extends PageViewOptions {
 }
 
 interface StoresScreen {
-  searchBar: SearchFilterView;
+  searchBar: HTMLElement;
   /** Missing on a device that can't show one. */
-  map?: StoresMapView;
-  list: StoresListView;
+  map?: HTMLElement;
+  list: HTMLElement;
   canLocate: boolean;
   /** Whether another page has taken the place of the list. */
   isCovered: boolean;
@@ -39,10 +39,10 @@ interface StoresScreen {
 
 const storesScreen = (screen: StoresScreen) => html`
   <div class="search-area" ?inert=${screen.isCovered} @click=${screen.onSearch}>
-    ${screen.searchBar.el}
+    ${screen.searchBar}
   </div>
   <div class="map-area">
-    ${screen.map?.el}
+    ${screen.map}
     <button
       class="my-position"
       aria-label=${__('La mia posizione')}
@@ -50,7 +50,7 @@ const storesScreen = (screen: StoresScreen) => html`
       @click=${screen.onLocate}
     ><i class="icon-locate"></i></button>
   </div>
-  <div class="list-area" ?inert=${screen.isCovered}>${screen.list.el}</div>
+  <div class="list-area" ?inert=${screen.isCovered}>${screen.list}</div>
   <button class="pick-and-pay" ?inert=${screen.isCovered} @click=${screen.onOpenPickUp}>
     <span>
       <b>OLTRE 400 NEGOZI AL TUO SERVIZIO</b>
@@ -142,9 +142,9 @@ export class StoresPage extends PageView {
 
   onRender() {
     const screen = storesScreen({
-      searchBar: this.searchBar,
-      map: this.map,
-      list: this.list,
+      searchBar: this.searchBar.el,
+      map: this.map?.el,
+      list: this.list.el,
       canLocate: Boolean(context.cache.get('geo:enabled')),
       isCovered: !this.isActive,
       onSearch: () => report('select_content', { content_type: 'negozi', item_id: 'find_store' }),
@@ -152,8 +152,8 @@ export class StoresPage extends PageView {
       onOpenPickUp: () => this.onClickPickAndPay(),
     });
     const isMap = this.status === StoresPage.STATUS_MAP;
-    render(screen, this.el);
-    render(modeToggle(isMap), this.toggle);
+    this.renderTemplate(screen);
+    this.renderTemplate(modeToggle(isMap), this.toggle);
     this.el.classList.toggle('list-mode', !isMap);
     if (isMap || hasTwoPanes()) this.map?.initializeMap();
   }

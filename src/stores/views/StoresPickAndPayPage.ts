@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { PageView, type PageViewOptions } from '../../framework';
 import { createPageBar, report } from '../../shell';
 import cover from './images/pickAndPay.svg';
@@ -65,6 +65,6 @@ export class StoresPickAndPayPage extends PageView {
   }
 
   onRender() {
-    render(pickAndPay, this.el);
+    this.renderTemplate(pickAndPay);
   }
 }

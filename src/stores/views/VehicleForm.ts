@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { __, type FormValues, FormView, type FormViewOptions, TextField } from '../../framework';
 import type { ClickAndDrive } from '../models/ClickAndDrive';
 
@@ -31,7 +31,7 @@ export class VehicleForm extends FormView<ClickAndDrive> {
       <h2>Compila le seguenti informazioni</h2>
       ${this.fields.map(({ el }) => el)}
       <button>Conferma</button>`;
-    render(form, this.el);
+    this.renderTemplate(form);
     for (const field of this.fields) field.render();
     this.fields[0]!.focus(400); // the page has come in by then
   }
