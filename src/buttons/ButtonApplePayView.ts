@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import type { User } from '../account/models/User';
 import type { Cart } from '../cart/models/Cart';
 import type { WalletPayment } from '../cart/models/walletPurchase';
@@ -34,8 +34,14 @@ export interface ButtonApplePayViewOptions extends FormViewOptions<Product> {
 
 type TaxFields = NonNullable<WalletPayment['extraFields']>;
 
-const content = ({ views }: ButtonApplePayView) => html`
-  ${[...views.values()].map(({ el }) => el)}
+/** The style sheet shows each field to those who need it. */
+interface WalletForm {
+  taxCode: HTMLElement;
+  installationConsent: HTMLElement;
+}
+
+const walletForm = ({ taxCode, installationConsent }: WalletForm) => html`
+  ${taxCode} ${installationConsent}
   <button class="wallet-action" aria-label=${__('Acquista con Apple Pay')}>
     ${__('Acquista con')}
   </button>`;
@@ -106,9 +112,11 @@ export class ButtonApplePayView extends FormView<Product> {
 
   onRender(rendered: boolean) {
     if (!rendered) {
-      render(content(this), this.el);
-      this.taxCodeField.render();
-      this.consentField.render();
+      const { taxCodeField, consentField } = this;
+      const form = walletForm({ taxCode: taxCodeField.el, installationConsent: consentField.el });
+      this.renderTemplate(form);
+      taxCodeField.render();
+      consentField.render();
     }
     this.el.classList.toggle('fgas-product', this.checkForFGas());
     this.refresh();
