@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { openCart } from '../cart/controllers/loadCart';
 import type { BaseProduct } from '../catalogue/models/BaseProduct';
 import { __, type BaseViewOptions, call, context, pubsub } from '../framework';
@@ -101,9 +101,8 @@ export class ButtonCartView extends ButtonView<BaseProduct, ButtonCartViewOption
     this.el.classList.toggle('button-cart-big', isBig);
     if (customClass) this.el.classList.add(customClass);
     this.el.ariaLabel = text || __('Aggiungi al carrello');
-    render(
+    this.renderTemplate(
       cartButton({ icon: icon!, iconFirst, label: isBig ? (text ?? '') : undefined }),
-      this.el,
     );
   }
 }

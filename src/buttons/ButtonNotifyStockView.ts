@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import type { Product } from '../catalogue/models/Product';
 import { __, type BaseViewOptions } from '../framework';
 import { screens } from '../shell';
@@ -32,7 +32,7 @@ export class ButtonNotifyStockView extends ButtonView<Product, ButtonNotifyStock
     const content = html`
       ${isBig ? html`<span class="notify-stock-label">${label}</span>` : nothing}
       <i class="nvt-icon-mail" aria-hidden="true"></i>`;
-    render(content, this.el);
+    this.renderTemplate(content);
   }
 
   protected onTap() {

@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import type { Cart } from '../cart/models/Cart';
 import type { Product } from '../catalogue/models/Product';
 import { __, type BaseViewOptions, context } from '../framework';
@@ -34,10 +34,11 @@ export class ButtonPayPalView extends ButtonView<Product, ButtonPayPalViewOption
     const { textOnly, iconFirst } = this.options;
     const label = textOnly ? __('Cassa veloce PAYPAL') : __('Cassa veloce');
     const isBehind = !textOnly && !iconFirst;
-    render(
-      [iconFirst ? logo : nothing, html`<span>${label}</span>`, isBehind ? logo : nothing],
-      this.el,
-    );
+    this.renderTemplate([
+      iconFirst ? logo : nothing,
+      html`<span>${label}</span>`,
+      isBehind ? logo : nothing,
+    ]);
     this.show();
   }
 

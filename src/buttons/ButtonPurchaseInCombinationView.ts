@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import type { Product } from '../catalogue/models/Product';
 import { __, type BaseViewOptions } from '../framework';
 import { ButtonView } from './ButtonView';
@@ -30,7 +30,7 @@ export class ButtonPurchaseInCombinationView extends ButtonView<
   }
 
   onRender() {
-    render(html`<span class="button-cart-label">${this.options.label}</span>`, this.el);
+    this.renderTemplate(html`<span class="button-cart-label">${this.options.label}</span>`);
   }
 
   protected onTap() {

@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import type { BaseViewOptions, Model } from '../framework';
 import { platform, type SharedContent } from '../platform';
 import { AccessibilityAriaLabelsValuesEnum, coverApp } from '../shell';
@@ -24,7 +24,7 @@ export class ButtonShareView extends ButtonView<Model, ButtonShareViewOptions> {
     const content = html`
       <i class="nvt-icon-share" aria-hidden="true"></i>
       ${label ? html`<span class="button-share-label">${label}</span>` : nothing}`;
-    render(content, this.el);
+    this.renderTemplate(content);
   }
 
   /** Whether it was sent or not is the shopper's own business. */

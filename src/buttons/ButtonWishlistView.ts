@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import type { BaseProduct } from '../catalogue/models/BaseProduct';
 import { __, type BaseViewOptions, context, pubsub } from '../framework';
 import { AccessibilityAriaLabelsValuesEnum, addToWishlist } from '../shell';
@@ -70,7 +70,7 @@ export class ButtonWishlistView extends ButtonView<BaseProduct, ButtonWishlistVi
     const heart = html`
       <i class=${isSaved ? filledIcons[icon!] : icon!} aria-hidden="true"></i>
       ${label ? html`<span class="button-wishlist-label" aria-hidden="true">${label}</span>` : nothing}`;
-    render(heart, this.el);
+    this.renderTemplate(heart);
   }
 
   /** Takes another product, and shows at once whether it is saved. */

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import type { Product } from '../catalogue/models/Product';
 import { __, askForAnswer, context, ModalView, pubsub } from '../framework';
 import { isEmail, OneFieldForm, report, whileBusy } from '../shell';
@@ -47,7 +47,7 @@ export class MailForStockNotificationModalView extends ModalView<Product> {
     super.onRender(rendered);
     if (rendered) return;
     this.el.ariaLabel = __('Notifica disponibilità');
-    render(request({ form: this.form.el, onClose: () => this.close() }), this.content);
+    this.renderTemplate(request({ form: this.form.el, onClose: () => this.close() }), this.content);
     this.form.render();
   }
 

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import type { BaseProduct } from '../catalogue/models/BaseProduct';
 import { type BaseViewOptions, context } from '../framework';
 import { AccessibilityAriaLabelsValuesEnum } from '../shell';
@@ -31,7 +31,7 @@ export class NvtCompareButtonView extends ButtonView<BaseProduct, NvtCompareButt
     this.el.classList.toggle('button-compare-active', isCompared);
     this.el.ariaLabel = isCompared ? COMPARE_BUTTON_SELECTED : COMPARE_BUTTON_NOT_SELECTED;
     const icon = isCompared ? 'nvt-icon-compare-active' : 'nvt-icon-compare';
-    render(html`<i class="compare-icon-item ${icon}" aria-hidden="true"></i>`, this.el);
+    this.renderTemplate(html`<i class="compare-icon-item ${icon}" aria-hidden="true"></i>`);
   }
 
   /** Takes another product, and shows at once whether it is compared. */
