@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { OsBarView, PageView, type PageViewOptions, TabBarView } from '../framework';
 import { AppNavigationView } from '../shell';
 import type { Example } from './Example';
@@ -29,7 +29,7 @@ class BarPage extends PageView {
   onRender() {
     const push = () =>
       this.viewstack.pushView(new BarPage({ state: this.state }), { animated: true });
-    render(html`<button @click=${push}>Apri un'altra pagina</button>`, this.el);
+    this.renderTemplate(html`<button @click=${push}>Apri un'altra pagina</button>`);
   }
 }
 

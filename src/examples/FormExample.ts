@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import {
   CheckboxField,
   Collection,
@@ -161,8 +161,8 @@ class FormPage extends PageView {
       ${fields.map(field => field.el)}
       <div class="row"><span id="news-label">Novità via SMS</span>${news.el}</div>
       <button class="main-action">Salva</button>`;
-    render(content, form.el);
-    render(form.el, this.el);
+    this.renderTemplate(content, form.el);
+    this.renderTemplate(form.el);
   }
 }
 

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import {
   AppCollection,
   BaseView,
@@ -37,7 +37,7 @@ const createProducts = (count: number, start = 0) =>
 class ProductView extends ListItemView {
   onRender() {
     const { name, price, picture } = this.model.attributes;
-    render(html`<img src=${picture} alt=""><b>${name}</b><span>${price}</span>`, this.el);
+    this.renderTemplate(html`<img src=${picture} alt=""><b>${name}</b><span>${price}</span>`);
   }
 }
 
@@ -65,13 +65,17 @@ class ProductGrid extends ProductsList {
   }
 }
 
+class TitleView extends BaseView {
+  onRender() {
+    this.renderTemplate(html`<h1 class="example-title">Novità</h1>`);
+  }
+}
+
 /** Asks for twenty products at a time, and for the first ones again when it is pulled. */
 class EndlessList extends ProductsList {
   constructor() {
-    const headerView = new BaseView();
-    render(html`<h1 class="example-title">Novità</h1>`, headerView.el);
     super({
-      headerView,
+      headerView: new TitleView(),
       collection: new Collection(createProducts(20)),
       itemClass: 'example-row',
       itemHeight: 72,

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { BaseView } from '../framework';
 import { LoadingScreenView } from '../shell';
 import type { Example } from './Example';
@@ -17,13 +17,12 @@ class LoadingScreenPage extends BaseView {
       loadingScreen.show();
       setTimeout(() => loadingScreen[end](), 2000);
     };
-    render(
+    this.renderTemplate(
       html`
         <button @click=${() => work('hide')}>Carica</button>
         <button @click=${() => work('success')}>Carica con successo</button>
         <button @click=${() => work('error')}>Carica con errore</button>
         ${loadingScreen.el}`,
-      this.el,
     );
     this.addSubView('loadingScreen', loadingScreen);
     loadingScreen.render();

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { Collection, LookupField, Model, PageView } from '../framework';
 import type { Example } from './Example';
 import './LookupExample.css';
@@ -45,7 +45,7 @@ class ChoicesPage extends PageView {
     for (const field of [manyRegions, oneColour]) {
       this.addSubView(field.options.field, field.render());
     }
-    render(html`${manyRegions.el}${oneColour.el}`, this.el);
+    this.renderTemplate(html`${manyRegions.el}${oneColour.el}`);
   }
 }
 

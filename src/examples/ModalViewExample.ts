@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { context, ModalView, NavigationModalView, OsBarView, PageView, pubsub } from '../framework';
 import type { Example } from './Example';
 import { RootStackView } from './RootStackView';
@@ -11,7 +11,10 @@ class QuestionModal extends ModalView {
 
   onRender(rendered: boolean) {
     super.onRender(rendered);
-    render(html`<p class="example-page">Sei sicuro di voler eliminare?</p>`, this.content);
+    this.renderTemplate(
+      html`<p class="example-page">Sei sicuro di voler eliminare?</p>`,
+      this.content,
+    );
   }
 
   onConfirm() {
@@ -42,7 +45,7 @@ class FiltersPage extends PageView {
 
   onRender() {
     this.listenTo(this.bar, 'leftClick', () => this.trigger('close'));
-    render('Nessun filtro', this.el);
+    this.renderTemplate('Nessun filtro');
   }
 }
 

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { OsBarView, type PageAnimation, PageView, type PageViewOptions } from '../framework';
 import type { Example } from './Example';
 import { StackView } from './StackView';
@@ -30,11 +30,10 @@ class ExamplePage extends PageView {
       this.viewstack.pushView(new ExamplePage({ state: this.state, pageAnimation }), {
         animated: true,
       });
-    render(
+    this.renderTemplate(
       html`
         <p>${animations.map(name => html`<button @click=${() => push(name)}>${name}</button>`)}</p>
         <ul>${rows.map(row => html`<li>${row}</li>`)}</ul>`,
-      this.el,
     );
   }
 }

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { BaseView } from '../framework';
 import { RateView } from '../framework/viewkit/RateView';
 import type { Example } from './Example';
@@ -13,7 +13,7 @@ class RatesView extends BaseView {
     for (const rate of [0, 2, 3.5, '4.7', 5]) this.addSubView(`${rate}`, new RateView({ rate }));
     this.addSubView('edit', new RateView({ rate: 3, edit: true }));
     const rows = [...this.views].map(([name, view]) => html`<p>${view.render().el} ${name}</p>`);
-    render(rows, this.el);
+    this.renderTemplate(rows);
   }
 }
 

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { BaseView, context, ViewStack } from '../framework';
 import { NotificationCenterView } from '../shell';
 import './PagesExample.css';
@@ -13,7 +13,7 @@ export class RootStackView extends BaseView {
     const page = new BaseView();
     page.el.className = 'example-page';
     page.el.style.paddingTop = '160px'; // below the notices
-    render(
+    this.renderTemplate(
       Object.entries(this.actions).map(
         ([name, action]) => html`<button @click=${action}>${name}</button>`,
       ),

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { update } from '../catalogue/controllers/loadSpotlight';
 import { context, PageView, type PageViewOptions } from '../framework';
 import { type BrowserSearchIndex, platform, type SearchItem } from '../platform';
@@ -26,7 +26,7 @@ class SearchIndexPage extends PageView {
   async onRender() {
     await update(context);
     const { items } = platform.searchIndex as BrowserSearchIndex;
-    render([...items.values()].map(searchItem), this.el);
+    this.renderTemplate([...items.values()].map(searchItem));
   }
 }
 
