@@ -23,45 +23,58 @@ export interface OrderDetailPageOptions extends PageViewOptions<Order> {
   hideSearch?: boolean;
 }
 
-const orderScreen = (page: OrderDetailPage) => {
-  const { model, lines, invoices } = page;
+interface OrderScreen {
+  order: Order;
+  /** Colours the state of the order. */
+  statusStyle: string;
+  /** Where the order could not be read. */
+  retry?: HTMLElement;
+  lines: HTMLElement;
+  invoices: HTMLElement;
+  onBook(): void;
+  onCheckIn(): void;
+  onCancel(): void;
+}
+
+const orderScreen = (screen: OrderScreen) => {
+  const { order, retry, lines, invoices, onCancel } = screen;
   return html`
-    ${summary(page)}
-    ${page.getSubView('retry')?.el}
-    ${lines.el}
-    ${facts(model)}
-    ${loyaltyDiscount(model)}
-    ${costs(model)}
+    ${summary(screen)}
+    ${retry}
+    ${lines}
+    ${facts(order)}
+    ${loyaltyDiscount(order)}
+    ${costs(order)}
     ${
-      model.get('selfCancellable')
-        ? html`<button class="other-action" @click=${page.onClickCancel}>${__('Annulla')}</button>`
+      order.get('selfCancellable')
+        ? html`<button class="other-action" @click=${onCancel}>${__('Annulla')}</button>`
         : nothing
     }
-    ${invoices.el}`;
+    ${invoices}`;
 };
 
-const summary = (page: OrderDetailPage) => {
-  const { model, options } = page;
-  const { customerStatusDisplay, deliveryMode } = model.attributes;
-  const pickupTime = model.isDeliveryModePickUpStore() && writePickupTime(model);
+const summary = (screen: OrderScreen) => {
+  const { order, statusStyle } = screen;
+  const { customerStatusDisplay, deliveryMode } = order.attributes;
+  const pickupTime = order.isDeliveryModePickUpStore() && writePickupTime(order);
   return html`
     <header class="card">
-      ${customerStatusDisplay ? orderStatus(customerStatusDisplay, options.classTitle) : nothing}
+      ${customerStatusDisplay ? orderStatus(customerStatusDisplay, statusStyle) : nothing}
       <p class="delivery-mode">${deliveryMode?.title}</p>
-      <p>${__('Ordine del ')}<b>${writeDate(model.getDate())}</b></p>
+      <p>${__('Ordine del ')}<b>${writeDate(order.getDate())}</b></p>
       ${pickupTime ? html`<p>${__('Ritirato il ')}<b>${pickupTime}</b></p>` : nothing}
-      ${pickUpButton(page)}
+      ${pickUpButton(screen)}
     </header>`;
 };
 
-const pickUpButton = ({ model, onClickBooking, onClickCheckIn }: OrderDetailPage) => {
-  if (model.enableBooking()) {
+const pickUpButton = ({ order, onBook, onCheckIn }: OrderScreen) => {
+  if (order.enableBooking()) {
     return html`
-      <button class="main-action" @click=${onClickBooking}>${__('Prenota il tuo ritiro')}</button>`;
+      <button class="main-action" @click=${onBook}>${__('Prenota il tuo ritiro')}</button>`;
   }
-  if (!model.enableForClickAndDrive()) return nothing;
+  if (!order.enableForClickAndDrive()) return nothing;
   return html`
-    <button class="main-action" @click=${onClickCheckIn}>
+    <button class="main-action" @click=${onCheckIn}>
       ${__('Disponibile con Pickovia')} <i class="icon-car"></i>
     </button>`;
 };
@@ -124,8 +137,8 @@ export class OrderDetailPage extends PageView<Order> {
   declare options: OrderDetailPageOptions;
   declare model: Order;
   protected barColor = 'C0';
-  lines: OrderLinesView;
-  invoices: InvoicesView;
+  private lines: OrderLinesView;
+  private invoices: InvoicesView;
 
   constructor(options: OrderDetailPageOptions) {
     super(options);
@@ -144,7 +157,7 @@ export class OrderDetailPage extends PageView<Order> {
     this.addSubView('invoices', this.invoices);
     this.listenTo(model, 'change', this.render);
     this.listenTo(model, 'error', this.onFail);
-    for (const tap of ['onClickCheckIn', 'onClickBooking', 'onClickCancel']) this.debounce(tap);
+    for (const tap of ['book', 'checkIn', 'cancel']) this.debounce(tap);
     report('screenView', { screenType: 'orders', screenName: `orders/${code}` });
   }
 
@@ -153,22 +166,33 @@ export class OrderDetailPage extends PageView<Order> {
   }
 
   onRender(rendered: boolean) {
-    this.renderTemplate(orderScreen(this));
+    const { model: order, options, lines, invoices } = this;
+    const screen = orderScreen({
+      order,
+      statusStyle: options.classTitle,
+      retry: this.getSubView('retry')?.el,
+      lines: lines.el,
+      invoices: invoices.el,
+      onBook: () => this.book(),
+      onCheckIn: () => this.checkIn(),
+      onCancel: () => this.cancel(),
+    });
+    this.renderTemplate(screen);
     if (rendered) return;
-    this.lines.render();
-    this.invoices.render();
+    lines.render();
+    invoices.render();
   }
 
-  onClickCheckIn() {
+  private checkIn() {
     openCheckIn(this.model.get('code'));
   }
 
-  onClickBooking() {
+  private book() {
     report('clickAndDriveBooking');
     openWebLink(this.model.get('bookingLink'));
   }
 
-  onClickCancel() {
+  private cancel() {
     const { model: order, state } = this;
     const { ordersPageInstance: ordersPage } = this.options;
     openAfterSalePage('selfCancel', { order, ordersPage, state });
