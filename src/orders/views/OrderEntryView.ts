@@ -12,11 +12,18 @@ interface OrderEntryViewOptions extends BaseViewOptions<OrderEntry> {
   order: Order;
 }
 
-const orderEntry = (view: OrderEntryView, bars: HTMLElement[]) => {
-  const { product, services, attributes } = view.model;
-  const cancelled = view.countCancelledItems();
+interface OrderedProduct {
+  entry: OrderEntry;
+  image: HTMLElement;
+  /** So many of its items. */
+  cancelled: number;
+  trackingBars: HTMLElement[];
+}
+
+const orderedProduct = ({ entry, image, cancelled, trackingBars }: OrderedProduct) => {
+  const { product, services, attributes } = entry;
   return html`
-    ${view.image.el}
+    ${image}
     <div class="product">
       ${
         cancelled > 0
@@ -39,14 +46,16 @@ const orderEntry = (view: OrderEntryView, bars: HTMLElement[]) => {
             </section>`
         : nothing
     }
-    ${bars.length > 0 ? html`<section class="parcels">${bars}</section>` : nothing}`;
+    ${
+      trackingBars.length > 0 ? html`<section class="parcels">${trackingBars}</section>` : nothing
+    }`;
 };
 
 /** A product of an order, and where its parcels are. */
 export class OrderEntryView extends AppView<OrderEntry> {
   declare options: OrderEntryViewOptions;
   declare model: OrderEntry;
-  image = new ImageView({ placeholder: NO_PICTURE });
+  private image = new ImageView({ placeholder: NO_PICTURE });
 
   constructor(options: OrderEntryViewOptions) {
     super(options);
@@ -60,14 +69,19 @@ export class OrderEntryView extends AppView<OrderEntry> {
   }
 
   onRender(rendered: boolean) {
-    const { model, image } = this;
-    image.setSource(model.product?.getProductImage());
-    const bars = model.getConsignmentEntries().map(tracking => this.getTrackingBar(tracking).el);
-    this.renderTemplate(orderEntry(this, bars));
+    const { model: entry, image } = this;
+    image.setSource(entry.product?.getProductImage());
+    const product = orderedProduct({
+      entry,
+      image: image.el,
+      cancelled: this.countCancelledItems(),
+      trackingBars: entry.getConsignmentEntries().map(parcel => this.getTrackingBar(parcel).el),
+    });
+    this.renderTemplate(product);
     if (!rendered) image.renderNow();
   }
 
-  countCancelledItems() {
+  private countCancelledItems() {
     const code = this.model.product?.get('code');
     return this.options.order.consignments
       .filter(parcel => parcel.get('status') === 'CANCELLED')

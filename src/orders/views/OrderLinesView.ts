@@ -6,41 +6,46 @@ import type { OrderEntry } from '../models/OrderEntries';
 import { OrderEntryView } from './OrderEntryView';
 import './OrderLinesView.css';
 
-const orderLines = (view: OrderLinesView, lines: OrderEntryView[]) => html`
-  ${lines.length > 1 ? pagination(view, lines.length) : nothing}
-  <ul class="slides" @scroll=${view.onScroll}>
+interface OrderLines {
+  lines: HTMLElement[];
+  /** The place of the one in sight. */
+  current: number;
+  onScroll(): void;
+  onShow(place: number): void;
+}
+
+const orderLines = (shown: OrderLines) => html`
+  ${shown.lines.length > 1 ? pagination(shown) : nothing}
+  <ul class="slides" @scroll=${shown.onScroll}>
     ${repeat(
-      lines,
-      line => line.cid,
-      line => html`<li>${line.el}</li>`,
+      shown.lines,
+      line => line,
+      line => html`<li>${line}</li>`,
     )}
   </ul>`;
 
-const pagination = (view: OrderLinesView, count: number) => {
-  const { current } = view;
-  return html`
-    <nav>
-      <button
-        class="tool-button"
-        aria-label=${__('Prodotto precedente')}
-        ?disabled=${current === 0}
-        @click=${() => view.showLine(current - 1)}
-      ><i class="icon-arrow-left"></i></button>
-      <span aria-live="polite">${current + 1}/${count}</span>
-      <button
-        class="tool-button"
-        aria-label=${__('Prodotto successivo')}
-        ?disabled=${current === count - 1}
-        @click=${() => view.showLine(current + 1)}
-      ><i class="icon-arrow-right"></i></button>
-    </nav>`;
-};
+const pagination = ({ lines, current, onShow }: OrderLines) => html`
+  <nav>
+    <button
+      class="tool-button"
+      aria-label=${__('Prodotto precedente')}
+      ?disabled=${current === 0}
+      @click=${() => onShow(current - 1)}
+    ><i class="icon-arrow-left"></i></button>
+    <span aria-live="polite">${current + 1}/${lines.length}</span>
+    <button
+      class="tool-button"
+      aria-label=${__('Prodotto successivo')}
+      ?disabled=${current === lines.length - 1}
+      @click=${() => onShow(current + 1)}
+    ><i class="icon-arrow-right"></i></button>
+  </nav>`;
 
 /** What was ordered, one product beside the other. */
 export class OrderLinesView extends AppView<Order> {
   declare model: Order;
   /** The place of the product in sight. */
-  current = 0;
+  private current = 0;
   /** Gives the slides the height of that product: others may have more to tell. */
   private height = new ResizeObserver(([line]) => {
     this.getSlides().style.height = `${(line!.target as HTMLElement).offsetHeight}px`;
@@ -56,21 +61,27 @@ export class OrderLinesView extends AppView<Order> {
   }
 
   onRender() {
-    const lines = this.model.entries.map(entry => this.getLine(entry));
+    const lines = this.model.entries.map(entry => this.getLine(entry).el);
     this.current = Math.max(0, Math.min(this.current, lines.length - 1)); // there may be fewer now
-    this.renderTemplate(lines.length > 0 ? orderLines(this, lines) : nothing);
+    const slides = orderLines({
+      lines,
+      current: this.current,
+      onScroll: () => this.onScroll(),
+      onShow: place => this.showLine(place),
+    });
+    this.renderTemplate(lines.length > 0 ? slides : nothing);
     this.height.disconnect();
     if (lines.length > 0) this.height.observe(this.getSlides().children[this.current]!);
   }
 
-  onScroll() {
+  private onScroll() {
     const current = findSlideInView(this.getSlides());
     if (current === this.current) return;
     this.current = current;
     this.render();
   }
 
-  showLine(index: number) {
+  private showLine(index: number) {
     const slides = this.getSlides();
     slides.scrollTo({ left: index * slides.clientWidth, behavior: 'smooth' });
   }
