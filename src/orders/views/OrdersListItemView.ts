@@ -14,12 +14,19 @@ interface OrdersListItemViewOptions extends ListItemViewOptions<Order> {
   ordersPage: PageView;
 }
 
-const orderRow = (view: OrdersListItemView) => {
-  const { attributes } = view.model;
+interface OrderRow {
+  order: Order;
+  onOpen(): void;
+  onOpenInvoice(index: number): void;
+  onReturn(): void;
+}
+
+const orderRow = ({ order, onOpen, onOpenInvoice, onReturn }: OrderRow) => {
+  const { attributes } = order;
   const { orderInvoices = [], productImages = [] } = attributes;
   return html`
-    <button class="order" @click=${view.onItemClick}>
-      ${status(view.model)}
+    <button class="order" @click=${onOpen}>
+      ${status(order)}
       <span class="facts">
         <span>${__('Ordine')} <b>${attributes.code}</b></span>
         <span>${__('Data')} <b>${writeDate(attributes.created)}</b></span>
@@ -27,15 +34,10 @@ const orderRow = (view: OrdersListItemView) => {
       ${pictures(productImages.slice(0, 3))}
       <i class="icon-arrow-right"></i>
     </button>
-    ${orderInvoices.map((number, index) =>
-      invoiceRow(view.model, number, () => view.onInvoicesClick(index)),
-    )}
+    ${orderInvoices.map((number, index) => invoiceRow(order, number, () => onOpenInvoice(index)))}
     ${
       attributes.selfReturnable
-        ? html`
-            <button class="return" @click=${view.onSelfReturnButtonClick}>
-              ${__('Restituisci')}
-            </button>`
+        ? html`<button class="return" @click=${onReturn}>${__('Restituisci')}</button>`
         : nothing
     }`;
 };
@@ -72,7 +74,13 @@ export class OrdersListItemView extends ListItemView<Order> {
   }
 
   onRender() {
-    this.renderTemplate(orderRow(this));
+    const row = orderRow({
+      order: this.model,
+      onOpen: () => this.onItemClick(),
+      onOpenInvoice: index => this.onInvoicesClick(index),
+      onReturn: () => this.onSelfReturnButtonClick(),
+    });
+    this.renderTemplate(row);
   }
 
   onItemClick() {

@@ -24,6 +24,28 @@ interface OrdersListViewOptions extends Omit<BaseViewOptions, 'collection'> {
   ordersPage: PageView;
 }
 
+interface OrdersList {
+  rows: HTMLElement[];
+  /** Once it is certain that nothing was ordered. */
+  emptyText?: string;
+  retry?: HTMLElement;
+}
+
+const ordersList = ({ rows, emptyText, retry }: OrdersList) => html`
+  <ul>
+    ${repeat(
+      rows,
+      row => row,
+      row => html`<li>${row}</li>`,
+    )}
+  </ul>
+  ${
+    emptyText
+      ? html`<div class="empty-screen"><i class="icon-package"></i> <p>${emptyText}</p></div>`
+      : nothing
+  }
+  ${retry}`;
+
 /** How long rows that have moved take no tap, in ms: it was meant for what stood there before. */
 const SETTLE_TIME = 400;
 
@@ -46,24 +68,11 @@ export class OrdersListView extends AppView {
 
   onRender() {
     const isEmpty = this.collection.isEmpty();
-    const list = html`
-      <ul>
-        ${repeat(
-          this.collection.models,
-          order => order.get('code'),
-          order => html`<li>${this.getRow(order).el}</li>`,
-        )}
-      </ul>
-      ${
-        this.isRead && isEmpty
-          ? html`
-              <div class="empty-screen">
-                <i class="icon-package"></i>
-                <p>${this.options.emptyText}</p>
-              </div>`
-          : nothing
-      }
-      ${isEmpty ? this.getSubView('retry')?.el : nothing}`;
+    const list = ordersList({
+      rows: this.collection.map(order => this.getRow(order).el),
+      emptyText: this.isRead && isEmpty ? this.options.emptyText : undefined,
+      retry: isEmpty ? this.getSubView('retry')?.el : undefined,
+    });
     this.renderTemplate(list);
   }
 
