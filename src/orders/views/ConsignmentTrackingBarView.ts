@@ -46,7 +46,7 @@ export class ConsignmentTrackingBarView extends AppView<Tracking> {
     this.renderTemplate(
       this.options.disableClick
         ? html`<div>${bar}</div>`
-        : html`<button @click=${this.onClick}>${bar}</button>`,
+        : html`<button @click=${() => this.onClick()}>${bar}</button>`,
     );
     clearTimeout(this.restTimer);
     this.restTimer = window.setTimeout(() => {

@@ -15,19 +15,25 @@ interface TrackingPageOptions extends PageViewOptions<Tracking> {
   product?: Product;
 }
 
-const trackingScreen = (page: TrackingPage, bar: HTMLElement) => html`
+interface TrackingScreen {
+  tracking: Tracking;
+  bar: HTMLElement;
+  onOpenCarrier(): void;
+}
+
+const trackingScreen = ({ tracking, bar, onOpenCarrier }: TrackingScreen) => html`
   <div class="card">${bar}</div>
   <section class="card">
     <header>
       <h2>${__('La tua spedizione')}</h2>
       ${
-        isWebLink(page.model.getBRTLink())
-          ? html`<button @click=${page.onClickBRTLink}>${__('Seguila sul sito')}</button>`
+        isWebLink(tracking.getBRTLink())
+          ? html`<button @click=${onOpenCarrier}>${__('Seguila sul sito')}</button>`
           : nothing
       }
     </header>
     <ol>
-      ${page.model
+      ${tracking
         .get('steps')
         ?.map(step => html`<li>${toPlainText(step.originalStatus)} ${trackingTime(step)}</li>`)}
     </ol>
@@ -57,7 +63,12 @@ export class TrackingPage extends PageView<Tracking> {
   }
 
   onRender() {
-    this.renderTemplate(trackingScreen(this, this.trackingBar.render().el));
+    const screen = trackingScreen({
+      tracking: this.model,
+      bar: this.trackingBar.render().el,
+      onOpenCarrier: () => this.onClickBRTLink(),
+    });
+    this.renderTemplate(screen);
   }
 
   onClickBRTLink() {
