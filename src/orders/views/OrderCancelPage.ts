@@ -27,7 +27,7 @@ export class OrderCancelPage extends OrderRequestPage {
   }
 
   /** The reasons come with the order, if there are any: before that there is nothing to choose. */
-  introduction() {
+  protected introduction() {
     if (!this.isRead && !this.hasReasons()) return nothing;
     return html`
       <section class="card whole-order">
@@ -38,7 +38,7 @@ export class OrderCancelPage extends OrderRequestPage {
       </section>`;
   }
 
-  conclusion() {
+  protected conclusion() {
     return loyaltyDiscount(this.model);
   }
 

@@ -25,20 +25,32 @@ export interface OrderConsignmentEntryViewOptions
 /** The right to think again needs no fault. */
 export const WITHDRAWAL = 'RETHINKING';
 
-const consignmentLine = (view: OrderConsignmentEntryView) => {
-  const { title, returnMessage } = view.product.attributes;
+interface ConsignmentLine {
+  parcel: OrderConsignmentEntry;
+  product: Product;
+  image: HTMLElement;
+  isCancelling: boolean;
+  /** Nothing where an obstacle stands in its place. */
+  choice?: HTMLElement;
+  hasLabel: boolean;
+  onPrintLabel(): void;
+  onExplainObstacle(): void;
+}
+
+const consignmentLine = (line: ConsignmentLine) => {
+  const { title, returnMessage } = line.product.attributes;
   return html`
-    ${view.image.el}
+    ${line.image}
     <div class="product">
       <h2>${title}</h2>
-      ${prices(view)}
+      ${prices(line)}
     </div>
     <div class="request">
-      ${view.canBeChosen() ? view.choice.el : obstacle(view)}
+      ${line.choice ?? obstacle(line)}
       ${
-        view.getLabelAddress()
+        line.hasLabel
           ? html`
-              <button class="label" @click=${view.onPrintLabel}>
+              <button class="label" @click=${line.onPrintLabel}>
                 <i class="icon-printer"></i> ${__("Scarica e stampa l'etichetta di reso")}
               </button>`
           : nothing
@@ -51,8 +63,8 @@ const consignmentLine = (view: OrderConsignmentEntryView) => {
     </div>`;
 };
 
-const prices = ({ model, product }: OrderConsignmentEntryView) => {
-  const { quantity = 0, orderEntry } = model.get('entries')?.[0] ?? {};
+const prices = ({ parcel, product }: ConsignmentLine) => {
+  const { quantity = 0, orderEntry } = parcel.get('entries')?.[0] ?? {};
   const { isDiscounted, discountPercentuage, originalPrice } = product.attributes;
   const price = orderEntry?.basePrice?.value ?? 0;
   return html`
@@ -76,9 +88,9 @@ const prices = ({ model, product }: OrderConsignmentEntryView) => {
 };
 
 /** Why there is nothing to choose. */
-const obstacle = ({ model, options, onCancelDisabledInfoClick }: OrderConsignmentEntryView) => {
-  const { status, selfReturnStatus } = model.attributes;
-  if (options.actionType !== 'selfCancel') {
+const obstacle = ({ parcel, isCancelling, onExplainObstacle }: ConsignmentLine) => {
+  const { status, selfReturnStatus } = parcel.attributes;
+  if (!isCancelling) {
     return html`<p class="obstacle">${selfReturnStatus ?? __('Prodotto non restituibile')}</p>`;
   }
   if (status === 'CANCELLED') return html`<p class="obstacle">${__('Annullato')}</p>`;
@@ -86,7 +98,7 @@ const obstacle = ({ model, options, onCancelDisabledInfoClick }: OrderConsignmen
     return html`<p class="obstacle">${__('Richiesta annullamento presa in carico')}</p>`;
   }
   return html`
-    <button class="obstacle" @click=${onCancelDisabledInfoClick}>
+    <button class="obstacle" @click=${onExplainObstacle}>
       ${__('Prodotto non annullabile')} <i class="icon-question"></i>
     </button>`;
 };
@@ -99,12 +111,12 @@ export class OrderConsignmentEntryView extends AppView<OrderConsignmentEntry> {
   declare options: OrderConsignmentEntryViewOptions;
   declare model: OrderConsignmentEntry;
   product: Product;
-  image: ImageView;
+  private image: ImageView;
   choice: ReasonedChoiceView;
 
   constructor(options: OrderConsignmentEntryViewOptions) {
     super(options);
-    const isCancelling = options.actionType === 'selfCancel';
+    const isCancelling = this.isCancelling();
     const record = this.model.get('entries')?.[0]?.orderEntry?.product;
     this.product = new Product(record as ProductRecord);
     this.image = new ImageView({
@@ -127,10 +139,21 @@ export class OrderConsignmentEntryView extends AppView<OrderConsignmentEntry> {
   }
 
   onRender(rendered: boolean) {
-    this.renderTemplate(consignmentLine(this));
+    const { model: parcel, product, image, choice } = this;
+    const line = consignmentLine({
+      parcel,
+      product,
+      image: image.el,
+      isCancelling: this.isCancelling(),
+      choice: this.canBeChosen() ? choice.el : undefined,
+      hasLabel: Boolean(this.getLabelAddress()),
+      onPrintLabel: () => this.onPrintLabel(),
+      onExplainObstacle: () => this.onCancelDisabledInfoClick(),
+    });
+    this.renderTemplate(line);
     if (rendered) return;
-    this.image.renderNow();
-    this.choice.renderNow();
+    image.renderNow();
+    choice.renderNow();
   }
 
   /** Takes over the reasons that another reading of the order has brought. */
@@ -144,12 +167,12 @@ export class OrderConsignmentEntryView extends AppView<OrderConsignmentEntry> {
     ]);
   }
 
-  canBeChosen() {
-    return Boolean(
-      this.model.get(
-        this.options.actionType === 'selfCancel' ? 'selfCancellable' : 'selfReturnable',
-      ),
-    );
+  private isCancelling() {
+    return this.options.actionType === 'selfCancel';
+  }
+
+  private canBeChosen() {
+    return Boolean(this.model.get(this.isCancelling() ? 'selfCancellable' : 'selfReturnable'));
   }
 
   onRadioCheck() {
@@ -157,9 +180,9 @@ export class OrderConsignmentEntryView extends AppView<OrderConsignmentEntry> {
   }
 
   /** The label lies beside the shop's pictures: a path that leads elsewhere is none. */
-  getLabelAddress() {
+  private getLabelAddress() {
     const path = this.model.get('selfReturnLabelUrl');
-    if (!path || this.options.actionType === 'selfCancel') return undefined;
+    if (!path || this.isCancelling()) return undefined;
     const host = getStaticUrl();
     const address = readUrl(path, host);
     return address?.origin === readUrl(host)?.origin ? address?.href : undefined;

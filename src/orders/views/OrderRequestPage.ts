@@ -23,24 +23,32 @@ export interface OrderRequestPageOptions extends PageViewOptions<Order> {
 /** How long a change waits for the next one before the page looks what is chosen, in ms. */
 const CHECK_DELAY = 300;
 
-const requestScreen = (page: OrderRequestPage) => {
-  const { model } = page;
-  return html`
-    <header>
-      <h1>${__('Ordine')} ${model.get('code')}</h1>
-      <p>${__('Ordine del')} ${writeDate(model.getDate())}</p>
-    </header>
-    ${page.getSubView('retry')?.el}
-    ${page.introduction()}
-    ${page.orderEntries.map(line => line.el)}
-    ${page.conclusion()}
-    ${page.invoices.el}
-    ${
-      page.isComplete
-        ? actionBar({ label: __('Procedi'), onTap: () => page.onClickProceed() })
-        : nothing
-    }`;
-};
+interface RequestScreen {
+  order: Order;
+  /** Where the order could not be read. */
+  retry?: HTMLElement;
+  introduction: Paragraph;
+  lines: HTMLElement[];
+  conclusion: Paragraph;
+  invoices: HTMLElement;
+  /** Something is chosen, and each choice has its reason. */
+  isComplete: boolean;
+  onProceed(): void;
+}
+
+type Paragraph = TemplateResult | typeof nothing;
+
+const requestScreen = (screen: RequestScreen) => html`
+  <header>
+    <h1>${__('Ordine')} ${screen.order.get('code')}</h1>
+    <p>${__('Ordine del')} ${writeDate(screen.order.getDate())}</p>
+  </header>
+  ${screen.retry}
+  ${screen.introduction}
+  ${screen.lines}
+  ${screen.conclusion}
+  ${screen.invoices}
+  ${screen.isComplete ? actionBar({ label: __('Procedi'), onTap: screen.onProceed }) : nothing}`;
 
 /** The parcels of an order: the shopper chooses among them, and tells why. Whoever opens it reads the order. */
 export abstract class OrderRequestPage extends PageView<Order> {
@@ -48,9 +56,8 @@ export abstract class OrderRequestPage extends PageView<Order> {
   declare model: Order;
   protected barColor = 'C0';
   orderEntries: OrderConsignmentEntryView[] = [];
-  invoices: InvoicesView;
-  /** Something is chosen, and each choice has its reason. */
-  isComplete = false;
+  private invoices: InvoicesView;
+  private isComplete = false;
   /** The server has told what the shopper can choose from. */
   protected isRead = false;
   private checkTimer = 0;
@@ -75,8 +82,19 @@ export abstract class OrderRequestPage extends PageView<Order> {
     }
     const needsReasons = !this.isRead || this.hasReasons();
     for (const choice of this.getChoices()) choice.askForReason(needsReasons);
-    this.renderTemplate(requestScreen(this));
-    if (!rendered) this.invoices.render();
+    const { model: order, invoices, isComplete } = this;
+    const screen = requestScreen({
+      order,
+      retry: this.getSubView('retry')?.el,
+      introduction: this.introduction(),
+      lines: this.orderEntries.map(({ el }) => el),
+      conclusion: this.conclusion(),
+      invoices: invoices.el,
+      isComplete,
+      onProceed: () => this.onClickProceed(),
+    });
+    this.renderTemplate(screen);
+    if (!rendered) invoices.render();
   }
 
   onDestroy() {
@@ -104,11 +122,11 @@ export abstract class OrderRequestPage extends PageView<Order> {
   }
 
   /** What stands above the lines, and below them. */
-  introduction(): TemplateResult | typeof nothing {
+  protected introduction(): Paragraph {
     return nothing;
   }
 
-  conclusion(): TemplateResult | typeof nothing {
+  protected conclusion(): Paragraph {
     return nothing;
   }
 
