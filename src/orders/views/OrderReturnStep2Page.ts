@@ -15,36 +15,44 @@ interface OrderReturnStep2PageOptions extends OrderReturnStepOptions {
   hideSearch?: boolean;
 }
 
-const stepScreen = (page: OrderReturnStep2Page) => {
-  const { types, modes, options } = page;
-  return html`
-    ${
-      options.orderReturnData.isWithdrawal
-        ? nothing
-        : html`<section><h2>${__('Informazioni necessarie')}</h2> ${types.el}</section>`
-    }
-    <section>
-      <h2>${__('Scegli la modalità di ritiro merce')}</h2>
-      ${modes.el}
-    </section>
-    ${message(page)}
-    ${actionBar({
-      label: page.isWithdrawal ? __('Invia') : __('Continua'),
-      isReady: page.validateSelections(),
-      hasArrow: true,
-      onTap: () => page.onClickNext(),
-    })}`;
-};
+interface ReturnStep {
+  isWithdrawal: boolean;
+  /** Refund or exchange, where there is a choice. */
+  types?: HTMLElement;
+  modes: HTMLElement;
+  /** How the product travels, once that is chosen. */
+  mode?: string;
+  isComplete: boolean;
+  onExplainWithdrawal(): void;
+  onNext(): void;
+}
 
-const message = ({ modes, isWithdrawal, getInfoRecesso }: OrderReturnStep2Page) => {
-  const mode = modes.getValue();
+const returnStep = (step: ReturnStep) => html`
+  ${
+    step.types
+      ? html`<section><h2>${__('Informazioni necessarie')}</h2> ${step.types}</section>`
+      : nothing
+  }
+  <section>
+    <h2>${__('Scegli la modalità di ritiro merce')}</h2>
+    ${step.modes}
+  </section>
+  ${message(step)}
+  ${actionBar({
+    label: step.isWithdrawal ? __('Invia') : __('Continua'),
+    isReady: step.isComplete,
+    hasArrow: true,
+    onTap: step.onNext,
+  })}`;
+
+const message = ({ mode, isWithdrawal, onExplainWithdrawal }: ReturnStep) => {
   if (!mode) return nothing;
   if (isWithdrawal) {
     return html`
       <p class="message">
         ${__('Gentile cliente, stai procedendo con una richiesta di recesso, pertanto ti ricordiamo che dovrai riconsegnare i prodotti integri nella loro confezione originale, completi degli accessori e degli eventuali manuali, senza alcuna mancanza.')}<br>
         ${__('Procederemo al rimborso della somma pagata al rientro della merce nei nostri magazzini in seguito al controllo qualità.')}
-        <button aria-label=${__('Informazioni sul diritto di recesso')} @click=${getInfoRecesso}>
+        <button aria-label=${__('Informazioni sul diritto di recesso')} @click=${onExplainWithdrawal}>
           <i class="icon-question"></i>
         </button>
       </p>`;
@@ -69,9 +77,9 @@ const IN_STORE = 'STORE';
 /** Refund or exchange, and how the product travels. A withdrawal ends here. */
 export class OrderReturnStep2Page extends OrderReturnStepPage {
   declare options: OrderReturnStep2PageOptions;
-  isWithdrawal: boolean;
-  types: RadioButtonsField;
-  modes: SelectField;
+  private isWithdrawal: boolean;
+  private types: RadioButtonsField;
+  private modes: SelectField;
 
   constructor(options: OrderReturnStep2PageOptions) {
     super(options);
@@ -105,10 +113,20 @@ export class OrderReturnStep2Page extends OrderReturnStepPage {
   }
 
   onRender(rendered: boolean) {
-    this.renderTemplate(stepScreen(this));
+    const { isWithdrawal, types, modes } = this;
+    const step = returnStep({
+      isWithdrawal,
+      types: this.options.orderReturnData.isWithdrawal ? undefined : types.el,
+      modes: modes.el,
+      mode: modes.getValue(),
+      isComplete: this.validateSelections(),
+      onExplainWithdrawal: () => this.getInfoRecesso(),
+      onNext: () => this.onClickNext(),
+    });
+    this.renderTemplate(step);
     if (rendered) return;
-    this.types.render();
-    this.modes.render();
+    types.render();
+    modes.render();
   }
 
   onReturnTypeChange() {

@@ -25,27 +25,36 @@ const MAX_SIZE = 10 * 1024 * 1024;
 /** Whatever is wrong with a product that doesn't work, no picture shows it. */
 const NOT_WORKING = 'NOT_WORKING_PRODUCT';
 
-const stepScreen = (page: OrderReturnStep3Page) => html`
+interface ReturnStep {
+  description: HTMLElement;
+  /** Nothing where no picture could show the fault. */
+  attachments?: Attachments;
+  isComplete: boolean;
+  onSend(): void;
+}
+
+interface Attachments {
+  files: SelectedFile[];
+  onAdd(): void;
+  onDelete(position: number): void;
+}
+
+const returnStep = ({ description, attachments, isComplete, onSend }: ReturnStep) => html`
   <section>
     <h2>${__('Descrizione')} <small>${__('Campo obbligatorio')}</small></h2>
-    ${page.description.el}
+    ${description}
   </section>
-  ${page.needsFiles ? files(page) : nothing}
-  ${actionBar({
-    label: __('Invia'),
-    isReady: page.validateSelections(),
-    hasArrow: true,
-    onTap: () => page.onClickNext(),
-  })}`;
+  ${attachments ? attachedFiles(attachments) : nothing}
+  ${actionBar({ label: __('Invia'), isReady: isComplete, hasArrow: true, onTap: onSend })}`;
 
-const files = (page: OrderReturnStep3Page) => {
-  const rows = page.selectedFilesList.map(({ filename, file }, position) =>
+const attachedFiles = ({ files, onAdd, onDelete }: Attachments) => {
+  const rows = files.map(({ filename, file }, position) =>
     file === null
       ? nothing
       : html`
           <li>
             <i class="icon-attachment"></i> <span>${filename}</span>
-            <button @click=${() => page.deleteFile(position)}>${__('Elimina file')}</button>
+            <button @click=${() => onDelete(position)}>${__('Elimina file')}</button>
           </li>`,
   );
   return html`
@@ -58,10 +67,10 @@ const files = (page: OrderReturnStep3Page) => {
         rows.length > 0
           ? html`
               <ul>${rows}</ul>
-              <button class="add" @click=${page.browseFile}>${__('Allega un altro file')}</button>`
+              <button class="add" @click=${onAdd}>${__('Allega un altro file')}</button>`
           : html`
               <div class="first">
-                <button class="other-action" @click=${page.browseFile}>${__('Scegli file')}</button>
+                <button class="other-action" @click=${onAdd}>${__('Scegli file')}</button>
                 ${__('Nessun file selezionato')}
               </div>`
       }
@@ -72,8 +81,8 @@ const files = (page: OrderReturnStep3Page) => {
 export class OrderReturnStep3Page extends OrderReturnStepPage {
   declare options: OrderReturnStep3PageOptions;
   selectedFilesList: SelectedFile[] = [];
-  needsFiles: boolean;
-  description = new TextField({
+  private needsFiles: boolean;
+  private description = new TextField({
     field: 'description',
     multiline: true,
     placeholder: __(
@@ -93,8 +102,20 @@ export class OrderReturnStep3Page extends OrderReturnStepPage {
   }
 
   onRender(rendered: boolean) {
-    this.renderTemplate(stepScreen(this));
-    if (!rendered) this.description.render();
+    const { description, needsFiles, selectedFilesList: files } = this;
+    const attachments = {
+      files,
+      onAdd: () => this.browseFile(),
+      onDelete: (position: number) => this.deleteFile(position),
+    };
+    const step = returnStep({
+      description: description.el,
+      attachments: needsFiles ? attachments : undefined,
+      isComplete: this.validateSelections(),
+      onSend: () => this.onClickNext(),
+    });
+    this.renderTemplate(step);
+    if (!rendered) description.render();
   }
 
   async browseFile() {
