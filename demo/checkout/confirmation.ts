@@ -2,7 +2,8 @@ import { Hono } from 'hono';
 import { accounts } from '../account/accounts.ts';
 import { hasPreOrders, inStore } from '../cart/deliveryModes.ts';
 import { fail } from '../errors.ts';
-import { findOrder, isConfirmed, type Order } from '../orders/orders.ts';
+import { isConfirmed, type Order } from '../orders/order.ts';
+import { findOrder } from '../orders/orders.ts';
 import type { AddressRecord } from '../profile/addresses.ts';
 
 /** What the shopper reads when the order is made. */

@@ -3,7 +3,8 @@ import config from '../../config/config.json' with { type: 'json' };
 import type { PlaceOrderAttributes } from '../../src/checkout/models/PlaceOrderRecord';
 import { accounts } from '../account/accounts.ts';
 import { fail } from '../errors.ts';
-import { findOrder, findOrderOfGuest, giveOrder, payOrder } from '../orders/orders.ts';
+import { payOrder } from '../orders/order.ts';
+import { findOrder, findOrderOfGuest, giveOrder } from '../orders/orders.ts';
 import { findPayment, type PaymentState } from './payments/payments.ts';
 import { saveCard } from './savedCards.ts';
 

@@ -1,7 +1,8 @@
 import { Hono } from 'hono';
 import type { PlaceOrder } from '../../src/checkout/models/PlaceOrder';
 import { fail } from '../errors.ts';
-import { findOrder, getTotal, type Order, payOrder } from '../orders/orders.ts';
+import { getTotal, type Order, payOrder } from '../orders/order.ts';
+import { findOrder } from '../orders/orders.ts';
 
 type GatewayRequest = NonNullable<ReturnType<PlaceOrder['prepareDataForVerifyByAdyen']>>;
 

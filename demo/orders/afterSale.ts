@@ -1,5 +1,5 @@
 import { getStockLevel, isHeavy } from '../catalogue/assortment/product.ts';
-import { getAge, isConfirmed, type Order } from './orders.ts';
+import { getAge, isConfirmed, type Order } from './order.ts';
 import { getDeliveryAge, hasReached, type Parcel } from './parcels.ts';
 
 export const cancelReasons = [

@@ -5,7 +5,7 @@ import { addProduct } from '../cart/changes.ts';
 import { inStore } from '../cart/deliveryModes.ts';
 import { findProduct } from '../catalogue/assortment/catalogue.ts';
 import { findStore } from '../stores/chain/stores.ts';
-import { describeOrder, type Order, payOrder } from './orders.ts';
+import { describeOrder, type Order, payOrder } from './order.ts';
 import type { Parcel } from './parcels.ts';
 
 interface FirstOrder {

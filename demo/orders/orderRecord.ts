@@ -16,8 +16,8 @@ import {
   needsLabel,
   returnReasons,
 } from './afterSale.ts';
+import { getAge, getDateAt, isConfirmed, type Order } from './order.ts';
 import { describeState, isRefunded } from './orderState.ts';
-import { getAge, getDateAt, isConfirmed, type Order } from './orders.ts';
 import { listPapers } from './papers.ts';
 import { getDeliveryAge, hasReached, type Parcel } from './parcels.ts';
 

@@ -1,5 +1,5 @@
 import { inStore } from '../cart/deliveryModes.ts';
-import { getAge, isConfirmed, isPaidAtTheDesk, type Order } from './orders.ts';
+import { getAge, isConfirmed, isPaidAtTheDesk, type Order } from './order.ts';
 import { getStage, type Parcel, stages } from './parcels.ts';
 
 /** What the shop calls it, what the shopper's copy is called, the words shown, and their look. */

@@ -2,7 +2,7 @@ import { format } from 'date-fns';
 import { addUp, getPrice, toCents } from '../cart/cents.ts';
 import { toMoney } from '../catalogue/assortment/money.ts';
 import { type Line, writePdf } from '../catalogue/pdf.ts';
-import { getAge, type Order } from './orders.ts';
+import { getAge, type Order } from './order.ts';
 import { hasReached, type Parcel } from './parcels.ts';
 
 /** An invoice, or the receipt of a shopper who needs none. */

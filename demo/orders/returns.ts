@@ -8,7 +8,8 @@ import {
   listReturnModes,
   returnReasons,
 } from './afterSale.ts';
-import { findOrder, getAge } from './orders.ts';
+import { getAge } from './order.ts';
+import { findOrder } from './orders.ts';
 
 interface Request {
   orderCode?: string;

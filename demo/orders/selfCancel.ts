@@ -4,7 +4,8 @@ import { fail } from '../errors.ts';
 import { say } from '../messages.ts';
 import { cancelReasons, isCancellable } from './afterSale.ts';
 import { giveMoneyBack } from './money.ts';
-import { findOrder, getAge } from './orders.ts';
+import { getAge } from './order.ts';
+import { findOrder } from './orders.ts';
 
 /** Either the whole order, or some of its parcels. */
 interface Request {

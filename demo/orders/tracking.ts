@@ -1,6 +1,6 @@
 import { format } from 'date-fns';
+import { getAge, getDateAt, type Order } from './order.ts';
 import { getParcelCode, getTrackingCode } from './orderRecord.ts';
-import { getAge, getDateAt, type Order } from './orders.ts';
 import { listSteps, type Parcel, type Stage } from './parcels.ts';
 
 /** How the carrier numbers what has become of a parcel. */

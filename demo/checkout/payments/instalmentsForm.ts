@@ -1,7 +1,7 @@
 import { addMonths } from 'date-fns';
 import { html } from 'hono/html';
 import { writeCents } from '../../cart/cents.ts';
-import { getTotal } from '../../orders/orders.ts';
+import { getTotal } from '../../orders/order.ts';
 import type { PaymentForm } from './forms.ts';
 
 const count = 3;

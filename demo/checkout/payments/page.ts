@@ -1,6 +1,6 @@
 import { html, raw } from 'hono/html';
 import { writeCents } from '../../cart/cents.ts';
-import { getTotal } from '../../orders/orders.ts';
+import { getTotal } from '../../orders/order.ts';
 import { type Fields, forms, type Markup } from './forms.ts';
 import type { Payment, PaymentState } from './payments.ts';
 import { style } from './style.ts';

@@ -1,7 +1,7 @@
 import config from '../../../config/config.json' with { type: 'json' };
 import type { SavedCardRecord } from '../../../src/cart/models/CartPaymentMethods';
 import type { PlaceOrderAttributes } from '../../../src/checkout/models/PlaceOrderRecord';
-import type { Order } from '../../orders/orders.ts';
+import type { Order } from '../../orders/order.ts';
 
 /** Who pays an express purchase, and where they want to have it. */
 export type Payer = NonNullable<PlaceOrderAttributes['shippingAddress']>;

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { isConfirmed } from '../../../demo/orders/orders';
+import { isConfirmed } from '../../../demo/orders/order';
 import {
   createPhone,
   findMadeOrder,
