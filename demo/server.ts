@@ -46,7 +46,8 @@ export const shop = new Hono()
   .all('*', context => {
     const { method, path } = context.req;
     const folder = findFolder(path) ?? '(see addresses.ts)';
-    return fail(context, 501, 'NotBuiltYet', `demo/${folder}/ should answer ${method} ${path}`);
+    const advice = `demo/${folder}/ should answer ${method} ${path}, or name its folder in addresses.ts`;
+    return fail(context, 501, 'NotBuiltYet', advice);
   })
   .onError((error, context) => {
     console.error(error);
