@@ -9,6 +9,33 @@ interface StickersBottomSheetViewOptions extends BaseViewOptions {
   collection: Stickers;
 }
 
+interface StickerChoice {
+  stickers: Sticker[];
+  /** Of those that are marked. */
+  activeCodes: Set<string>;
+  onTap(code: string): void;
+}
+
+const stickerChoice = ({ stickers, activeCodes, onTap }: StickerChoice) => html`
+  <div class="stickers">
+    ${stickers.map(sticker => {
+      const code = sticker.get('code');
+      return html`
+        <button
+          role="checkbox"
+          aria-checked=${activeCodes.has(code)}
+          aria-label=${code}
+          @click=${() => onTap(code)}
+        ><img src=${sticker.get('fullUrl')!} alt=""></button>`;
+    })}
+  </div>`;
+
+const noStickers = (onRetry: () => void) => html`
+  <div class="retry">
+    <p>${__('Non siamo riusciti a caricare gli sticker.')}</p>
+    <button @click=${onRetry}>${__('Riprova')}</button>
+  </div>`;
+
 /** So many have a place on an entry. */
 const MAX_STICKERS = 3;
 
@@ -31,35 +58,17 @@ export class StickersBottomSheetView extends EntrySheetView {
   /** Nobody takes away what they can't see. */
   onRender() {
     const hasStickers = !this.collection.isEmpty();
-    const content = hasStickers ? this.renderImages() : this.renderRetry();
+    const retry = () => whileBusy(this.collection.load());
+    const content = hasStickers ? this.renderImages() : noStickers(retry);
     this.draw(__('Aggiungi Sticker'), content, hasStickers);
   }
 
   renderImages() {
-    return html`
-      <div class="stickers">
-        ${this.collection.map(sticker => this.renderImage(sticker))}
-      </div>`;
-  }
-
-  private renderImage(sticker: Sticker) {
-    const code = sticker.get('code');
-    return html`
-      <button
-        role="checkbox"
-        aria-checked=${this.activeCodes.has(code)}
-        aria-label=${code}
-        @click=${() => this.onClickStickerImage(code)}
-      ><img src=${sticker.get('fullUrl')!} alt=""></button>`;
-  }
-
-  private renderRetry() {
-    const retry = () => whileBusy(this.collection.load());
-    return html`
-      <div class="retry">
-        <p>${__('Non siamo riusciti a caricare gli sticker.')}</p>
-        <button @click=${retry}>${__('Riprova')}</button>
-      </div>`;
+    return stickerChoice({
+      stickers: this.collection.models,
+      activeCodes: this.activeCodes,
+      onTap: code => this.onClickStickerImage(code),
+    });
   }
 
   /** The codes of those that are marked, in the order of the catalogue. */

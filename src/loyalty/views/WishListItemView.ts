@@ -16,13 +16,33 @@ import type { EntrySheetView } from './EntrySheetView';
 import type { WishListView } from './WishListView';
 import './WishListItemView.css';
 
-const wishedProduct = (row: WishListItemView) => {
-  const { productName, productPrice, bestBuy, title, comment } = row.model.attributes;
+interface WishedProduct {
+  entry: WishListItem;
+  image: HTMLElement;
+  stickers: HTMLElement[];
+  cartButton: HTMLElement;
+  /** They open the sheets that change the entry. */
+  openers: SheetOpener[];
+  isSelected: boolean;
+  onOpen(): void;
+  onRemove(): void;
+  onSelect(): void;
+}
+
+interface SheetOpener {
+  name: string;
+  icon: string;
+  isOpen: boolean;
+  onTap(): void;
+}
+
+const wishedProduct = (row: WishedProduct) => {
+  const { productName, productPrice, bestBuy, title, comment } = row.entry.attributes;
   return html`
     <article>
       <div class="pictures">
-        <button class="picture" aria-label=${productName!} @click=${() => row.onClickImage()}>
-          ${row.image.el}
+        <button class="picture" aria-label=${productName!} @click=${row.onOpen}>
+          ${row.image}
         </button>
         ${row.stickers}
         ${title ? html`<p class="label">${title}</p>` : nothing}
@@ -34,38 +54,27 @@ const wishedProduct = (row: WishListItemView) => {
         ${comment ? html`<p class="note">${comment}</p>` : nothing}
         <p class="price">${productPrice}</p>
       </div>
-      ${row.buttonCartView.el}
+      ${row.cartButton}
     </article>`;
 };
 
-const actions = (row: WishListItemView) => {
-  const { stickerBottomSheetRef, labelBottomSheetRef, noteBottomSheetRef } = row.parent.options;
-  const { productName } = row.model.attributes;
-  return html`
-    <div class="actions">
-      <button class="tool-button" aria-label=${__('Elimina dalla lista dei desideri')} @click=${() => row.removeFromList()}>
-        <i class="icon-trash"></i>
-      </button>
-      ${opener(row, stickerBottomSheetRef, 'icon-sticker', () => row.showStickersMenu())}
-      ${opener(row, labelBottomSheetRef, 'icon-tag', () => row.showLabelMenu())}
-      ${opener(row, noteBottomSheetRef, 'icon-note', () => row.showNoteMenu())}
-    </div>
-    <button
-      class="tool-button selection"
-      role="checkbox"
-      aria-checked=${row.isSelected()}
-      aria-label=${`${__('Seleziona')} ${productName}`}
-      @click=${() => row.onClickSelectItem()}
-    ><span><i class="icon-check"></i></span></button>`;
-};
+const actions = ({ entry, openers, isSelected, onRemove, onSelect }: WishedProduct) => html`
+  <div class="actions">
+    <button class="tool-button" aria-label=${__('Elimina dalla lista dei desideri')} @click=${onRemove}>
+      <i class="icon-trash"></i>
+    </button>
+    ${openers.map(opener)}
+  </div>
+  <button
+    class="tool-button selection"
+    role="checkbox"
+    aria-checked=${isSelected}
+    aria-label=${`${__('Seleziona')} ${entry.get('productName')}`}
+    @click=${onSelect}
+  ><span><i class="icon-check"></i></span></button>`;
 
-const opener = (
-  { model }: WishListItemView,
-  sheet: EntrySheetView,
-  icon: string,
-  onTap: () => void,
-) => html`
-  <button class="tool-button" aria-label=${sheet.el.ariaLabel!} aria-expanded=${sheet.currentModel === model} @click=${onTap}>
+const opener = ({ name, icon, isOpen, onTap }: SheetOpener) => html`
+  <button class="tool-button" aria-label=${name} aria-expanded=${isOpen} @click=${onTap}>
     <i class=${icon}></i>
   </button>`;
 
@@ -74,9 +83,9 @@ export class WishListItemView extends ListItemView<WishListItem> {
   declare model: WishListItem;
   declare parent: WishListView;
 
-  image = new ImageView({ placeholder: NO_PICTURE, size: 'contain' });
-  stickers = [1, 2, 3].map(slot => createPicture(`sticker sticker-${slot}`));
-  buttonCartView: ButtonCartView;
+  private image = new ImageView({ placeholder: NO_PICTURE, size: 'contain' });
+  private stickers = [1, 2, 3].map(slot => createPicture(`sticker sticker-${slot}`));
+  private buttonCartView: ButtonCartView;
   /** Only a row that is wholly in view has its buttons in full colour. */
   private sight = new IntersectionObserver(
     entries => this.el.classList.toggle('in-view', entries.at(-1)!.intersectionRatio > 0.99),
@@ -109,22 +118,35 @@ export class WishListItemView extends ListItemView<WishListItem> {
 
   onRender(rendered: boolean) {
     const { model, image, stickers, buttonCartView } = this;
+    const { stickerBottomSheetRef, labelBottomSheetRef, noteBottomSheetRef, selectedCodes } =
+      this.parent.options;
     image.setSource(model.getProductImage());
     showPicture(stickers[0]!, model.getFullImageUrl('sticker1'));
     showPicture(stickers[1]!, model.getFullImageUrl('sticker2'));
     showPicture(stickers[2]!, model.getFullImageUrl('sticker3'));
     if (buttonCartView.model.id !== model.id) buttonCartView.setModel(this.createProduct());
-    this.renderTemplate(wishedProduct(this));
+    const row = wishedProduct({
+      entry: model,
+      image: image.el,
+      stickers,
+      cartButton: buttonCartView.el,
+      openers: [
+        this.describeOpener(stickerBottomSheetRef, 'icon-sticker', () => this.showStickersMenu()),
+        this.describeOpener(labelBottomSheetRef, 'icon-tag', () => this.showLabelMenu()),
+        this.describeOpener(noteBottomSheetRef, 'icon-note', () => this.showNoteMenu()),
+      ],
+      isSelected: selectedCodes.has(model.get('productCode')),
+      onOpen: () => this.onClickImage(),
+      onRemove: () => this.removeFromList(),
+      onSelect: () => this.onClickSelectItem(),
+    });
+    this.renderTemplate(row);
     if (!rendered) {
       image.renderNow();
       buttonCartView.renderNow();
       this.sight.observe(this.el);
     }
     this.parent.noteImpression(model);
-  }
-
-  isSelected() {
-    return this.parent.options.selectedCodes.has(this.model.get('productCode'));
   }
 
   onClickSelectItem() {
@@ -167,6 +189,11 @@ export class WishListItemView extends ListItemView<WishListItem> {
   onDestroy() {
     super.onDestroy();
     this.sight.disconnect();
+  }
+
+  private describeOpener(sheet: EntrySheetView, icon: string, onTap: () => void): SheetOpener {
+    const { el, currentModel } = sheet;
+    return { name: el.ariaLabel!, icon, isOpen: currentModel === this.model, onTap };
   }
 
   private openSheet(sheet: EntrySheetView, event: string, content: unknown) {
