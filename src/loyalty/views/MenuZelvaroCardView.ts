@@ -39,6 +39,42 @@ const thresholds = [
   '1000 punti = 30€',
 ];
 
+interface ClubScreen {
+  /** Missing while nobody is signed in, or known yet. */
+  shopper?: User;
+  status: CardStatus;
+  /** Shows the back of the card. */
+  isTurned: boolean;
+  /** In place of the balance, when the card could not be read. */
+  retry?: HTMLElement;
+  waysToCard: HTMLElement;
+  clubContent: string;
+  onTurn(): void;
+  onTurnBack(): void;
+  onExplainPoints(): void;
+  onRemove(): void;
+  onReplace(): void;
+}
+
+const clubScreen = (screen: ClubScreen) => {
+  const { shopper, status, isTurned, onTurn, onTurnBack } = screen;
+  const { firstName, lastName } = shopper?.attributes ?? {};
+  const card = status === 'linked' ? shopper!.zelvaroCard : undefined;
+  return html`
+    ${clubCard({
+      status,
+      number: card?.get('cardNumber'),
+      holder: [firstName, lastName].filter(Boolean).join(' '),
+      isTurned,
+      onTurn,
+      onTurnBack,
+    })}
+    ${screen.retry ?? (card ? balance(card, screen.onExplainPoints) : nothing)}
+    ${card ? html`<button class="link" @click=${screen.onRemove}>${__('Dissocia card')}</button>` : nothing}
+    ${status === 'none' ? [replacement(screen.onReplace), screen.waysToCard] : nothing}
+    <div class="server-text">${serverMarkup(screen.clubContent, cleanClubContent)}</div>`;
+};
+
 const balance = (card: ZelvaroCard, onThresholds: () => void) => {
   const points = Number.parseInt(String(card.get('userLoyaltyPoints')), 10);
   return points >= 0
@@ -89,33 +125,23 @@ export class MenuZelvaroCardView extends PageView<User> {
   }
 
   onRender(rendered: boolean) {
-    const status = this.getStatus();
-    const { firstName, lastName } = this.model?.attributes ?? {};
-    const card = this.model?.zelvaroCard;
-    const points = status === 'linked' ? balance(card!, () => this.getThresholds()) : nothing;
-    const content = html`
-      ${clubCard({
-        status,
-        number: status === 'linked' ? card!.get('cardNumber') : undefined,
-        holder: [firstName, lastName].filter(Boolean).join(' '),
-        isTurned: this.isTurned,
-        onTurn: () => this.flipCard(),
-        onTurnBack: () => this.flipCardBack(),
-      })}
-      ${this.reading === 'failed' ? this.getSubView('retry')!.el : points}
-      ${
-        status === 'linked'
-          ? html`
-              <button class="link" @click=${() => this.onRemoveCardAssociated()}>
-                ${__('Dissocia card')}
-              </button>`
-          : nothing
-      }
-      ${status === 'none' ? [replacement(() => this.changeCard()), this.waysToCard.el] : nothing}
-      <div class="server-text">${serverMarkup(this.clubContent, cleanClubContent)}</div>`;
-    this.renderTemplate(content);
+    const { model, isTurned, waysToCard, clubContent } = this;
+    const screen = clubScreen({
+      shopper: model,
+      status: this.getStatus(),
+      isTurned,
+      retry: this.reading === 'failed' ? this.getSubView('retry')?.el : undefined,
+      waysToCard: waysToCard.el,
+      clubContent,
+      onTurn: () => this.flipCard(),
+      onTurnBack: () => this.flipCardBack(),
+      onExplainPoints: () => this.getThresholds(),
+      onRemove: () => this.onRemoveCardAssociated(),
+      onReplace: () => this.changeCard(),
+    });
+    this.renderTemplate(screen);
     if (rendered) return;
-    this.waysToCard.render();
+    waysToCard.render();
     if (isSignedIn()) this.refreshUser();
   }
 
