@@ -9,7 +9,14 @@ export interface ARLiftModalOptions extends ModalViewOptions {
 
 type Callback = (isConfirmed: false) => void;
 
-const slider = (lift: number | string, modal: ARLiftModalView) => html`
+interface Slider {
+  /** In metres. */
+  lift: number | string;
+  onLift(event: Event): void;
+  onClose(event: Event): void;
+}
+
+const slider = ({ lift, onLift, onClose }: Slider) => html`
   <p class="height"><b>${getTextValue(lift)}</b> cm</p>
   <input
     type="range"
@@ -19,13 +26,11 @@ const slider = (lift: number | string, modal: ARLiftModalView) => html`
     aria-label=${__('Altezza dal pavimento')}
     aria-valuetext="${getTextValue(lift)} cm"
     .value=${String(lift)}
-    @input=${(event: Event) => modal.onLift(event)}
+    @input=${onLift}
   />
-  <button
-    class="tool-button"
-    aria-label=${__('Fatto')}
-    @click=${(event: Event) => modal.onClose(event)}
-  ><i class="icon-lift"></i></button>`;
+  <button class="tool-button" aria-label=${__('Fatto')} @click=${onClose}>
+    <i class="icon-lift"></i>
+  </button>`;
 
 /**
  * Lifts the model from the floor. Triggers "lift" with the height in metres, as a text, and "close".
@@ -81,7 +86,12 @@ export class ARLiftModalView extends ModalView {
   cancel() {}
 
   private draw(lift: number | string) {
-    this.renderTemplate(slider(lift, this), this.content);
+    const content = slider({
+      lift,
+      onLift: event => this.onLift(event),
+      onClose: event => this.onClose(event),
+    });
+    this.renderTemplate(content, this.content);
   }
 }
 

@@ -25,70 +25,78 @@ export interface ARPageOptions extends PageViewOptions {
 interface Controls {
   /** What the viewer is about to do. */
   progress?: 'initializing' | 'loading';
+  message: string;
+  isMessageOver: boolean;
+  tools: Tools;
+  onTouch(event: TouchEvent): void;
+  onCancel(): void;
+  onClose(): void;
+}
+
+interface Tools {
   canAdd: boolean;
   canEdit: boolean;
   isLifting: boolean;
   /** In centimetres. */
   lift: number;
-  message: string;
-  isMessageOver: boolean;
   cartButton: HTMLElement;
-  page: ARPage;
+  onAdd(): void;
+  onLift(event: Event): void;
+  onTakePicture(): void;
 }
 
 /** How long a message stays, in ms. */
 const MESSAGE_TIME = 3000;
 
-const controls = (shown: Controls) => {
-  const { progress, canAdd, canEdit, isLifting, lift, page } = shown;
-  const onTouch = (event: TouchEvent) => page.onTouch(event);
-  return html`
-    <div
-      class="touch-area"
-      @touchstart=${onTouch}
-      @touchmove=${onTouch}
-      @touchend=${onTouch}
-      @touchcancel=${onTouch}
-    ></div>
-    ${progress === 'initializing' ? movingPhone : nothing}
-    ${progress === 'loading' ? loading(page) : nothing}
-    <p class="message ${shown.isMessageOver ? 'over' : ''}" role="status">${shown.message}</p>
-    <button
-      class="tool-button close"
-      aria-label=${__('Chiudi')}
-      ?hidden=${progress === 'loading'}
-      @click=${() => page.close()}
-    ><i class="icon-close"></i></button>
-    <div class="tools">
-      <button
-        class="tool-button lift ${isLifting ? 'hide' : ''} ${lift > 0 ? 'show-lift' : ''}"
-        aria-label=${__('Solleva il prodotto')}
-        ?hidden=${!canEdit}
-        @click=${(event: Event) => page.onLiftClick(event)}
-      >
-        ${lift > 0 ? html`<span>${lift} <small>cm</small></span>` : nothing}
-        <i class="icon-lift"></i>
-      </button>
-      ${shown.cartButton}
-      <button
-        class="tool-button add"
-        aria-label=${__('Scegli un prodotto')}
-        ?hidden=${!canAdd}
-        @click=${() => page.addModel()}
-      ><i class="icon-plus"></i></button>
-      <button
-        class="tool-button screenshot"
-        aria-label=${__('Scatta una foto')}
-        ?hidden=${!canEdit}
-        @click=${() => page.onScreenshotClick()}
-      ><i class="icon-camera"></i></button>
-    </div>`;
-};
+const controls = (shown: Controls) => html`
+  <div
+    class="touch-area"
+    @touchstart=${shown.onTouch}
+    @touchmove=${shown.onTouch}
+    @touchend=${shown.onTouch}
+    @touchcancel=${shown.onTouch}
+  ></div>
+  ${shown.progress === 'initializing' ? movingPhone : nothing}
+  ${shown.progress === 'loading' ? loading(shown.onCancel) : nothing}
+  <p class="message ${shown.isMessageOver ? 'over' : ''}" role="status">${shown.message}</p>
+  <button
+    class="tool-button close"
+    aria-label=${__('Chiudi')}
+    ?hidden=${shown.progress === 'loading'}
+    @click=${shown.onClose}
+  ><i class="icon-close"></i></button>
+  ${tools(shown.tools)}`;
 
-const loading = (page: ARPage) => html`
+const tools = (shown: Tools) => html`
+  <div class="tools">
+    <button
+      class="tool-button lift ${shown.isLifting ? 'hide' : ''} ${shown.lift > 0 ? 'show-lift' : ''}"
+      aria-label=${__('Solleva il prodotto')}
+      ?hidden=${!shown.canEdit}
+      @click=${shown.onLift}
+    >
+      ${shown.lift > 0 ? html`<span>${shown.lift} <small>cm</small></span>` : nothing}
+      <i class="icon-lift"></i>
+    </button>
+    ${shown.cartButton}
+    <button
+      class="tool-button add"
+      aria-label=${__('Scegli un prodotto')}
+      ?hidden=${!shown.canAdd}
+      @click=${shown.onAdd}
+    ><i class="icon-plus"></i></button>
+    <button
+      class="tool-button screenshot"
+      aria-label=${__('Scatta una foto')}
+      ?hidden=${!shown.canEdit}
+      @click=${shown.onTakePicture}
+    ><i class="icon-camera"></i></button>
+  </div>`;
+
+const loading = (onCancel: () => void) => html`
   <div class="loading">
     <i class="icon-zelvaro"></i>
-    <button @click=${() => page.onCancelClick()}>${__('Annulla')}</button>
+    <button @click=${onCancel}>${__('Annulla')}</button>
   </div>`;
 
 /** Lets the shopper place a product in the room. The viewer draws the scene behind this page. */
@@ -288,17 +296,24 @@ export class ARPage extends PageView {
       (arState === ar.STATE_INITIALIZING && 'initializing') ||
       (arState === ar.STATE_LOADING && 'loading') ||
       undefined;
-    const shown = {
+    const content = controls({
       progress,
-      canAdd: !this.options.modelUrl && (canEdit || arState === ar.STATE_READY),
-      canEdit,
-      isLifting: liftModal !== undefined,
-      lift: Number(getTextValue(lift)),
       message,
       isMessageOver,
-      cartButton: this.getSubView('cart')!.el,
-      page: this,
-    } as const;
-    this.renderTemplate(controls(shown));
+      tools: {
+        canAdd: !this.options.modelUrl && (canEdit || arState === ar.STATE_READY),
+        canEdit,
+        isLifting: liftModal !== undefined,
+        lift: Number(getTextValue(lift)),
+        cartButton: this.getSubView('cart')!.el,
+        onAdd: () => this.addModel(),
+        onLift: event => this.onLiftClick(event),
+        onTakePicture: () => this.onScreenshotClick(),
+      },
+      onTouch: event => this.onTouch(event),
+      onCancel: () => this.onCancelClick(),
+      onClose: () => this.close(),
+    });
+    this.renderTemplate(content);
   }
 }

@@ -15,13 +15,18 @@ type Callback = (isConfirmed: false) => void;
 /** For the movements of the dialog, in ms. */
 const PAUSE = 400;
 
-const screenshot = (image: string | undefined, modal: ARScreenshotModalView) => html`
+interface Screenshot {
+  /** Nothing until it is taken. */
+  image?: string;
+  onClose(event: Event): void;
+  onShare(): void;
+}
+
+const screenshot = ({ image, onClose, onShare }: Screenshot) => html`
   <header>
-    <button
-      class="tool-button"
-      aria-label=${__('Chiudi')}
-      @click=${(event: Event) => modal.onClose(event)}
-    ><i class="icon-close"></i></button>
+    <button class="tool-button" aria-label=${__('Chiudi')} @click=${onClose}>
+      <i class="icon-close"></i>
+    </button>
     <h2>${__('Condividi lo screenshot')}</h2>
   </header>
   <div class="picture">${image ? html`<img src=${image} alt=${__('Screenshot')} />` : nothing}</div>
@@ -29,7 +34,7 @@ const screenshot = (image: string | undefined, modal: ARScreenshotModalView) => 
     class="tool-button share"
     aria-label=${__('Condividi')}
     ?disabled=${!image}
-    @click=${() => modal.onShare()}
+    @click=${onShare}
   ><i class="nvt-icon-share"></i></button>`;
 
 /** Takes a picture of the scene, and sends it to somebody. Triggers "close". */
@@ -61,7 +66,12 @@ export class ARScreenshotModalView extends ModalView {
   onRender(rendered: boolean) {
     super.onRender(rendered);
     this.el.ariaLabel = __('Condividi lo screenshot');
-    this.renderTemplate(screenshot(this.image, this), this.content);
+    const content = screenshot({
+      image: this.image,
+      onClose: event => this.onClose(event),
+      onShare: () => this.onShare(),
+    });
+    this.renderTemplate(content, this.content);
   }
 
   onClose(event?: Event) {
