@@ -32,7 +32,7 @@ test.each([
   ['/users/anonymous/orders/17/ingenico/verify', 'checkout'],
   ['/products/TV1/neareststores/map', 'stores'],
   ['/prudsys/recommend', 'analytics'],
-  ['/storesandmore', '(see addresses.ts)'],
+  ['/storesandmore', '?'],
 ])('names the folder that should answer %s', async (path, folder) => {
   const response = await ask(path);
   expect(response.status).toBe(501);

@@ -45,7 +45,7 @@ export const shop = new Hono()
   .route('/', engagement)
   .all('*', context => {
     const { method, path } = context.req;
-    const folder = findFolder(path) ?? '(see addresses.ts)';
+    const folder = findFolder(path) ?? '?';
     const advice = `demo/${folder}/ should answer ${method} ${path}, or name its folder in addresses.ts`;
     return fail(context, 501, 'NotBuiltYet', advice);
   })
