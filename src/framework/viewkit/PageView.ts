@@ -111,6 +111,11 @@ export class PageView<TModel extends Model = Model> extends BaseView<TModel> imp
     return '';
   }
 
+  /** Whether the page needs the room of the tabs, too. */
+  get hidesTabs() {
+    return false;
+  }
+
   render() {
     if (this.destroyed) return this;
     clearTimeout(this.renderTimer);

@@ -1,6 +1,6 @@
 import { html, nothing } from 'lit-html';
 import type { Product } from '../../catalogue/models/Product';
-import { __, context } from '../../framework';
+import { __ } from '../../framework';
 import { manualRow } from './manualRow';
 import { ProductDetailPage, type ProductDetailPageOptions } from './ProductDetailPage';
 import './EnergyEfficiencyPage.css';
@@ -18,23 +18,13 @@ export class EnergyEfficiencyPage extends ProductDetailPage {
     return 'energy-efficiency-page';
   }
 
+  /** The label is as high as a phone. */
+  get hidesTabs() {
+    return true;
+  }
+
   protected hasMiniProduct() {
     return false;
-  }
-
-  onRender() {
-    super.onRender();
-    this.showTabs(false); // the label takes all the room
-  }
-
-  onDeactivate(options?: { closeKeyboard?: boolean }) {
-    this.showTabs(true);
-    super.onDeactivate(options);
-  }
-
-  onDestroy() {
-    this.showTabs(true);
-    super.onDestroy();
   }
 
   protected getContent() {
@@ -49,11 +39,6 @@ export class EnergyEfficiencyPage extends ProductDetailPage {
       ${label ? html`<img src=${label} alt=${__('Etichetta energetica')} loading="lazy">` : nothing}
       ${manualRow(__('Scheda informativa del prodotto'), productFiches)}
       ${manualRow(__('Scarica il manuale del prodotto'), manuals)}`;
-  }
-
-  private showTabs(isShown: boolean) {
-    const tabs = context.tabs.el.querySelector<HTMLElement>('.js-only-to-hide-toolbar');
-    if (tabs) tabs.style.display = isShown ? '' : 'none';
   }
 }
 

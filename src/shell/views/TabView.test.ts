@@ -95,6 +95,29 @@ test('each tab keeps its pages while another one is shown', () => {
   expect(page.el.checkVisibility()).toBe(true);
 });
 
+test('a page may take the room of the tabs, until another one is in sight', () => {
+  class FullPage extends DetailPage {
+    get hidesTabs() {
+      return true;
+    }
+  }
+  const state = tabs.getActiveState();
+  getPages().pushView(new FullPage({ state }));
+  const hasTabs = () => {
+    vi.advanceTimersByTime(500);
+    return tabs.el.querySelector('nav')!.checkVisibility();
+  };
+  expect(hasTabs()).toBe(false);
+  tabs.navigate('cart');
+  expect(hasTabs()).toBe(true);
+  tabs.navigate('home');
+  expect(hasTabs()).toBe(false);
+  openPage();
+  expect(hasTabs()).toBe(true);
+  getPages().clearStack(1);
+  expect(hasTabs()).toBe(true);
+});
+
 test('a tap on the active tab leads back to its first page', () => {
   const onClear = vi.fn();
   tabs.getActiveState()!.on('clearStack', onClear);

@@ -6,6 +6,7 @@ import {
   type BaseView,
   context,
   type NavigateOptions,
+  PageView,
   pubsub,
   type State,
   type TabAction,
@@ -46,6 +47,8 @@ export interface UserPictureOptions {
 interface TabBar {
   states: Record<string, State>;
   activeTab: string;
+  /** Whether the page has the whole screen. */
+  isHidden: boolean;
   cartCount: number;
   /** In place of the icon of the user's tab. */
   userPicture?: UserPicture;
@@ -54,7 +57,15 @@ interface TabBar {
   onTap(tab: TabName): void;
 }
 
-const tabBar = ({ states, activeTab, cartCount, userPicture, floatingBar, onTap }: TabBar) => html`
+const tabBar = ({
+  states,
+  activeTab,
+  isHidden,
+  cartCount,
+  userPicture,
+  floatingBar,
+  onTap,
+}: TabBar) => html`
   <main class="tab-bar-content">
     ${tabs.map(({ route }) => {
       const layout = route === 'user' ? 'master-details' : '';
@@ -69,7 +80,7 @@ const tabBar = ({ states, activeTab, cartCount, userPicture, floatingBar, onTap 
     })}
     ${floatingBar?.el}
   </main>
-  <nav class="tab-bar-toolbar js-only-to-hide-toolbar">
+  <nav class="tab-bar-toolbar js-only-to-hide-toolbar" ?hidden=${isHidden}>
     ${tabs.map(({ route, label, icon }) => {
       const isActive = route === activeTab;
       const hasPicture = route === 'user' && userPicture;
@@ -124,6 +135,7 @@ export class TabView extends TabBarView {
     const { cart, user } = context;
 
     this.on('navigate', this.onSwitch);
+    for (const state of Object.values(this.states)) this.listenTo(state, 'activated', this.render);
     this.listenTo(pubsub, 'cart:open', this.followCart);
     if (cart) this.followCart(cart);
     this.listenTo(pubsub, 'login', () => this.changeStatus('logged_in'));
@@ -155,9 +167,11 @@ export class TabView extends TabBarView {
 
   onRender() {
     const { states, activeRoute, cartCount, user, userPicture, floatingBar } = this;
+    const page = this.getActivePage();
     const template = tabBar({
       states,
       activeTab: activeRoute,
+      isHidden: page instanceof PageView && page.hidesTabs,
       cartCount,
       userPicture: user && userPicture,
       floatingBar,

@@ -180,7 +180,7 @@ export class TabBarView extends BaseView {
     state.get('viewstack')!.clearStack();
   }
 
-  private getActivePage() {
+  protected getActivePage() {
     return this.getActiveState()?.get('viewstack')?.getView();
   }
 }
