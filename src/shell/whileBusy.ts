@@ -1,4 +1,4 @@
-import { context, pubsub } from '../framework';
+import { context, isCalledOff, pubsub } from '../framework';
 
 let worksCount = 0;
 
@@ -13,7 +13,7 @@ export async function whileBusy<Answer>(
   try {
     return await coverApp(work, delay);
   } catch (error) {
-    pubsub.trigger('error', error as Error);
+    if (!isCalledOff(error)) pubsub.trigger('error', error as Error);
   }
 }
 

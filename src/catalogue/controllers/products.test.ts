@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { Cache, type Context, context, pubsub, State, ViewStack } from '../../framework';
+import { Cache, type Context, context, Network, pubsub, State, ViewStack } from '../../framework';
 import { holdRequests } from '../../framework/holdRequests';
 import { loadConfiguration } from '../../shell';
 import { Algolia } from '../models/Algolia';
@@ -92,6 +92,15 @@ test('a category that is not in the tree opens nothing', () => {
   openProductsPage('C99');
   expect(viewstack.size()).toBe(0);
   expect(loadingScreen.show).not.toHaveBeenCalled();
+});
+
+test('a product whose turn another one has taken opens nothing', async () => {
+  context.network = new Network(context);
+  const opening = openProductPage('7');
+  await vi.waitFor(() => expect(requests).toHaveLength(1));
+  openProductPage('8');
+  await opening;
+  expect(viewstack.size()).toBe(0);
 });
 
 test('the shopper is told of a product that is no longer sold, and of no other failure', async () => {

@@ -1,13 +1,7 @@
 import type { ProductPageOptions } from '../../catalogue';
-import { loadProduct } from '../../catalogue/controllers/loadProduct';
+import { type LoadOutcome, loadProduct } from '../../catalogue/controllers/loadProduct';
 import type { Product } from '../../catalogue/models/Product';
-import {
-  type BaseView,
-  context,
-  device,
-  type RetryView,
-  requestNextAnimationFrame,
-} from '../../framework';
+import { type BaseView, context, device, requestNextAnimationFrame } from '../../framework';
 import {
   createPageBar,
   createRetry,
@@ -44,7 +38,9 @@ export class ProductPage extends PageViewWithAriaHiddenHandler<Product> {
   private look = getCategoryLook(this.model);
   protected barColor = this.look.primaryColor;
   private columns: HTMLElement[];
-  private loading: ReturnType<typeof loadProduct> = Promise.resolve('loaded');
+  private loading: Promise<LoadOutcome> = Promise.resolve('loaded');
+  /** Another product was opened before this one had come. */
+  private isReplaced = false;
   /** The panel that shows the details on a tablet. */
   private detailModal?: ProductDetailModalView;
 
@@ -86,8 +82,7 @@ export class ProductPage extends PageViewWithAriaHiddenHandler<Product> {
 
   onActivate(isPush: boolean) {
     super.onActivate(isPush);
-    // A product that was opened from here may have kept this one from being loaded.
-    if (!isPush) this.getSubView<RetryView>('retry')?.retry();
+    if (this.isReplaced) this.reload();
   }
 
   /** Opens the page about one side of the product, or the document in its place. */
@@ -144,7 +139,8 @@ export class ProductPage extends PageViewWithAriaHiddenHandler<Product> {
   }
 
   /** All at once when the product is there, so that nothing jumps. */
-  private async showRest(outcome: Awaited<ReturnType<typeof loadProduct>>) {
+  private async showRest(outcome: LoadOutcome) {
+    this.isReplaced = outcome === 'replaced';
     if (outcome === 'failed') this.showRetry();
     if (outcome !== 'loaded') return;
     this.model.trigger('change', this.model);
@@ -160,13 +156,15 @@ export class ProductPage extends PageViewWithAriaHiddenHandler<Product> {
   }
 
   private showRetry() {
-    const retry = createRetry(async () => {
-      const outcome = await loadProduct(this.model);
-      this.removeSubView('retry');
-      if (!this.destroyed) this.showRest(outcome);
-    });
+    const retry = createRetry(() => this.reload());
     this.addSubView('retry', retry);
     this.columns[0]!.append(retry.render().el);
+  }
+
+  private async reload() {
+    const outcome = await loadProduct(this.model);
+    this.removeSubView('retry');
+    if (!this.destroyed) this.showRest(outcome);
   }
 
   private addSection(name: SectionName) {
