@@ -16,6 +16,7 @@ export class QuickSearchContent {
   private field = new SearchFilterView({
     placeholder: __('Cerca prodotto, modello, brand'),
     cancelText: __('Annulla'),
+    hideCancelOnBlur: false, // the panels stay, too
   });
   private scanButton: SearchWithBarcodeView;
   private panels: SearchPanels;
@@ -24,7 +25,10 @@ export class QuickSearchContent {
 
   constructor(private view: QuickSearchView) {
     const { field } = this;
-    const showPage = () => view.changeStatus(STATUS_DEFAULT);
+    const showPage = () => {
+      if (view.options.expanded) field.cancel();
+      else view.changeStatus(STATUS_DEFAULT); // the field stays open over the bar
+    };
     this.scanButton = new SearchWithBarcodeView({ resetStatus: showPage });
     view.addSubView('searchFilter', field).addSubView('searchWithBarcode', this.scanButton);
     this.panels = new SearchPanels(view, {
@@ -40,8 +44,14 @@ export class QuickSearchContent {
     view.listenTo(field, 'cancel', () => this.onSearchCancel());
     view.listenTo(this.scanButton, 'filter', code => this.searchBarcode(code));
     view.listenTo(this.panels.recentSearches, 'emptyClick', showPage);
+    view.listenTo(this.panels.suggestions, 'emptyClick', showPage);
+    if (view.state) view.listenTo(view.state, 'clearStack', showPage);
     view.listenTo(pubsub, 'keyboard:show', () => this.onKeyboardShow());
     view.listenTo(pubsub, 'keyboard:hide', () => this.onKeyboardHide());
+  }
+
+  isDrawn() {
+    return this.field.rendered;
   }
 
   /** Opens the search. The keyboard comes if this happens within the tap itself. */

@@ -89,6 +89,19 @@ test('a search is told with the page it began on, and closes the field behind th
   expect([0, 1].map(index => viewstack.getViewAtIndex(index)!.el.inert)).toEqual([true, false]);
 });
 
+test('a tap that comes before the field is drawn opens it all the same', async () => {
+  const search = new QuickSearchView({ state: new State({ viewstack }) });
+  document.body.append(search.render().el);
+  new MutationObserver(() => {
+    if (search.el.querySelector('.ui-search-filter'))
+      search.el.querySelector<HTMLElement>('.opener')!.click();
+  }).observe(search.el, { childList: true });
+  vi.advanceTimersByTime(1100);
+  await vi.dynamicImportSettled();
+  await vi.advanceTimersByTimeAsync(100);
+  expect(search.isActive()).toBe(true);
+});
+
 test('the back key closes it, not the page below', async () => {
   const search = await show();
   const page = viewstack.getView() as PageView;

@@ -105,7 +105,7 @@ export class QuickSearchView extends AppView implements QuickSearch {
   }
 
   private async open() {
-    if (!this.content) await loadCode(() => this.loadContent());
+    if (!this.content?.isDrawn()) await loadCode(() => this.loadContent());
     this.content?.focus();
   }
 
@@ -116,8 +116,8 @@ export class QuickSearchView extends AppView implements QuickSearch {
 
   private async loadContent() {
     const { QuickSearchContent } = await import('./QuickSearchContent');
-    if (this.content || this.destroyed) return;
-    this.content = new QuickSearchContent(this);
+    if (this.destroyed) return;
+    this.content ??= new QuickSearchContent(this);
     await new Promise(requestNextAnimationFrame); // by then the field can take the focus
   }
 

@@ -1,27 +1,13 @@
 import { html, render } from 'lit-html';
-import {
-  __,
-  ListItemView,
-  type ListItemViewOptions,
-  type ListSelection,
-  ListView,
-  type ListViewOptions,
-} from '../../framework';
+import { __, ListItemView, type ListItemViewOptions, type ListSelection } from '../../framework';
 import { AccessibilityAriaLabelsValuesEnum } from '../../shell';
 import type { RecentSearch } from '../models/RecentSearches';
+import { PanelListView } from './PanelListView';
 
 const { RECENTLY_SEARCHED_PRODCUT, REMOVE_SUGGESTION } = AccessibilityAriaLabelsValuesEnum;
 
-/**
- * What the shopper has searched for. Triggers "selectItem" with the search and "open" or "remove",
- * and "emptyClick" for a tap beside the rows.
- */
-export class RecentSearchesListView extends ListView<RecentSearch> {
-  constructor(options: Partial<ListViewOptions<RecentSearch>>) {
-    super({ itemHeight: 44, ...options });
-    this.addEvents({ click: 'onClick' });
-  }
-
+/** What the shopper has searched for. Triggers "selectItem" with the search and "open" or "remove". */
+export class RecentSearchesListView extends PanelListView<RecentSearch> {
   addClass() {
     return 'recent-searches-list';
   }
@@ -33,10 +19,6 @@ export class RecentSearchesListView extends ListView<RecentSearch> {
   onSelectItem({ view, element }: ListSelection<RecentSearch>, done: () => void) {
     this.trigger('selectItem', view.model, element.closest('.js-remove') ? 'remove' : 'open');
     setTimeout(done, 500);
-  }
-
-  onClick({ target }: Event) {
-    if (!this.findItemView(target as Element)) this.trigger('emptyClick');
   }
 }
 

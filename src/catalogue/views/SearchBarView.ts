@@ -14,7 +14,12 @@ export class SearchBarView extends BarView {
   constructor(options: SearchBarViewOptions = {}) {
     super(options);
     const { placeholder = '' } = options;
-    this.search = new SearchFilterView({ placeholder, cancelText: __('Annulla'), barcode: false });
+    this.search = new SearchFilterView({
+      placeholder,
+      cancelText: __('Annulla'),
+      hideCancelOnBlur: false, // the panels stay, too
+      barcode: false,
+    });
     this.addSubView('search', this.search);
     for (const name of ['active', 'digit', 'filter', 'cancel']) {
       this.listenTo(this.search, name, text => this.trigger(name, text));

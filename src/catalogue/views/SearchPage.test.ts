@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { userEvent } from 'vitest/browser';
+import { page as tester, userEvent } from 'vitest/browser';
 import { type Context, context, NavigationView, pubsub, State, ViewStack } from '../../framework';
 import { holdRequests } from '../../framework/holdRequests';
 import { type Collections, loadConfiguration } from '../../shell';
@@ -83,6 +83,23 @@ test('a letter costs one request, and its answer counts while the field holds th
   late.answer(suggest('tvx'));
   await new Promise(requestAnimationFrame);
   expect([page.status, requests]).toEqual(['recent_searches', []]);
+});
+
+test('whoever has left the field can still leave the search, or begin it anew', async () => {
+  const tap = (name: string) => userEvent.click(tester.getByRole('button', { name }));
+  const type = async () => {
+    await userEvent.fill(field, 'tv');
+    (await nextRequest()).answer(suggest('tv led'));
+    await vi.waitFor(() => expect(readRows()).toEqual(['tv led &']));
+  };
+  await type();
+  await tap('Cancella il testo');
+  await vi.waitFor(() => expect(page.status).toBe('recent_searches'));
+  await type();
+  field.blur();
+  await new Promise(requestAnimationFrame);
+  await tap('Annulla');
+  await vi.waitFor(() => expect(page.status).toBe('categories'));
 });
 
 test('what is searched for opens as a list, and is found again among the recent searches', async () => {

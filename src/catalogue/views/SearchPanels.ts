@@ -1,4 +1,4 @@
-import { type BaseView, context, type SearchFilterView } from '../../framework';
+import { __, type BaseView, context, type SearchFilterView } from '../../framework';
 import type { RecentSearch } from '../models/RecentSearches';
 import { type SearchSuggestion, SearchSuggestions } from '../models/SearchSuggestions';
 import { RecentSearchesView } from './RecentSearchesView';
@@ -29,7 +29,10 @@ export class SearchPanels {
   ) {
     const { recentSearchesCollection } = context.collections;
     this.recentSearches = new RecentSearchesView({ collection: recentSearchesCollection });
-    this.suggestions = new SearchSuggestionsListView({ collection: this.collection });
+    this.suggestions = new SearchSuggestionsListView({
+      collection: this.collection,
+      emptyText: __('Nessun suggerimento'),
+    });
     host.addSubView('recentSearches', this.recentSearches);
     host.addSubView('suggestions', this.suggestions);
 

@@ -1,20 +1,11 @@
 import { html, render } from 'lit-html';
-import {
-  ListItemView,
-  type ListItemViewOptions,
-  type ListSelection,
-  ListView,
-  type ListViewOptions,
-} from '../../framework';
+import { ListItemView, type ListItemViewOptions, type ListSelection } from '../../framework';
 import { toPlainText } from '../../shell';
 import type { SearchSuggestion } from '../models/SearchSuggestions';
+import { PanelListView } from './PanelListView';
 
 /** What the typed letters may become. Triggers "selectItem" with the suggestion that was tapped. */
-export class SearchSuggestionsListView extends ListView<SearchSuggestion> {
-  constructor(options: Partial<ListViewOptions<SearchSuggestion>>) {
-    super({ itemHeight: 44, ...options });
-  }
-
+export class SearchSuggestionsListView extends PanelListView<SearchSuggestion> {
   addClass() {
     return 'search-suggestions-list search-panel';
   }

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html, nothing, render } from 'lit-html';
 import { __, AppView, type BaseViewOptions, context } from '../../framework';
 import { narrowProducts, openFilters } from '../controllers/narrowProducts';
 import { getStaticFacets } from '../models/facetTables';
@@ -28,7 +28,7 @@ interface FilterChips {
 }
 
 const filterChips = ({ chips, isActive, onTap }: FilterChips) => html`
-  <h2>${__('Suggeriti')}</h2>
+  ${chips.length > 0 ? html`<h2>${__('Suggeriti')}</h2>` : nothing}
   ${chips.map(chip => {
     const isChosen = isActive(chip);
     const heart = isChosen ? 'nvt-icon-heart-active' : 'nvt-icon-heart';

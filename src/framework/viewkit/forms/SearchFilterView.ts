@@ -122,7 +122,9 @@ export class SearchFilterView extends BaseView {
   /** Empties the box for another text. */
   clear() {
     this.input.value = '';
-    this.input.focus();
+    if (this.hasFocus())
+      this.onFocus(); // the search begins anew all the same
+    else this.input.focus();
     this._updateClear();
     setTimeout(() => this.trigger('filter', ''), 100);
   }
