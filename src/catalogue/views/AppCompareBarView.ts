@@ -19,7 +19,7 @@ declare module '../../framework/pubsub' {
   }
 }
 
-/** Elsewhere the shopper doesn't look for products, and other bars need the place. */
+/** Elsewhere only the pages of products have room for the bar: cart and checkout need the place. */
 const tabsWithProducts = ['home', 'search'];
 
 interface CompareBar {
@@ -62,13 +62,15 @@ export class AppCompareBarView extends AppView {
 
   onRender() {
     const { length } = this.products;
-    const isVisible = this.isComparing() && this.isWelcome();
+    const page = this.getPage();
+    const isVisible = this.isComparing() && this.isWelcomeOn(page);
     const bar = compareBar({
       text: length === 1 ? __('Seleziona ancora 1 prodotto') : __('Confronta %s prodotti', length),
       onOpen: () => this.onOpen(),
       onClose: () => this.onClose(),
     });
     render(isVisible ? bar : nothing, this.el);
+    this.el.style.translate = `0 -${page?.getFooterHeight() ?? 0}px`;
     context.tabs.el.classList.toggle('comparing', isVisible);
     pubsub.trigger(this.isComparing() ? 'global-compare:on' : 'global-compare:off');
   }
@@ -91,11 +93,14 @@ export class AppCompareBarView extends AppView {
     this.trigger('compare:off');
   }
 
-  /** On a phone the page of a product has a small bar of its own. */
-  private isWelcome() {
-    const { tabs } = context;
-    const page = tabs.getActiveState()?.get('viewstack')?.getView();
-    const isProduct = page instanceof PageView && page.listName === 'product';
-    return tabsWithProducts.includes(tabs.getActiveTabName()) && !(isProduct && this.isSmartphone);
+  private getPage() {
+    const page = context.tabs.getActiveState()?.get('viewstack')?.getView();
+    return page instanceof PageView ? page : undefined;
+  }
+
+  private isWelcomeOn(page?: PageView) {
+    return (
+      page?.listName === 'product' || tabsWithProducts.includes(context.tabs.getActiveTabName())
+    );
   }
 }

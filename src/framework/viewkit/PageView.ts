@@ -116,6 +116,11 @@ export class PageView<TModel extends Model = Model> extends BaseView<TModel> imp
     return false;
   }
 
+  /** How much of its lower edge the page covers by a bar of its own, in pixels. */
+  getFooterHeight() {
+    return 0;
+  }
+
   render() {
     if (this.destroyed) return this;
     clearTimeout(this.renderTimer);

@@ -1,6 +1,6 @@
 import { html, render } from 'lit-html';
 import { ButtonPayPalView } from '../../buttons';
-import { type BaseView, ImageView, money } from '../../framework';
+import { type BaseView, context, ImageView, money } from '../../framework';
 import { AccessibilityAriaLabelsValuesEnum } from '../../shell';
 import { type ButtonName, ProductPurchaseView } from './ProductPurchaseView';
 import { type ProductSectionOptions, ProductSectionView } from './ProductSectionView';
@@ -25,6 +25,8 @@ class MiniPurchaseView extends ProductPurchaseView {
 
 /** All that is needed to buy, save, compare or share the product, in a small bar. */
 export class MiniProductView extends ProductSectionView {
+  /** Of the page below, in pixels. */
+  coveredHeight = 0;
   private picture = new ImageView({
     src: this.model.getProductImage(),
     alt: AccessibilityAriaLabelsValuesEnum.MINI_PRODUCT_VIEW,
@@ -65,19 +67,28 @@ export class MiniProductView extends ProductSectionView {
   /** Shows itself while another view is out of sight, above what a column shows. */
   standInFor({ el }: BaseView, column: HTMLElement) {
     const follow = (entries: IntersectionObserverEntry[]) => {
-      const { boundingClientRect, rootBounds } = entries.at(-1)!;
-      if (boundingClientRect.bottom <= rootBounds!.top) this.show();
-      else this.hide();
+      const { boundingClientRect, isIntersecting } = entries.at(-1)!;
+      if (boundingClientRect.height === 0) return; // another tab is on show
+      if (isIntersecting) this.hide();
+      else this.show();
     };
-    this.observer = new IntersectionObserver(follow, { root: column });
+    // What lies below the column counts as in sight.
+    const rootMargin = '0px 0px 100000px';
+    this.observer = new IntersectionObserver(follow, { root: column, rootMargin });
     this.observer.observe(el);
   }
 
   show() {
-    this.el.classList.add('show');
+    this.toggle(true);
   }
 
   hide() {
-    this.el.classList.remove('show');
+    this.toggle(false);
+  }
+
+  private toggle(isShown: boolean) {
+    this.el.classList.toggle('show', isShown);
+    this.coveredHeight = isShown ? this.el.offsetHeight : 0;
+    context.compareBar?.render(); // which stands above it
   }
 }

@@ -42,6 +42,10 @@ export abstract class ProductDetailPage extends PageView<Product> {
     return 'ui-page product-detail-page';
   }
 
+  get listName() {
+    return 'product';
+  }
+
   onRender() {
     const content = this.getContent() ?? html`<p class="empty">${__(emptyText)}</p>`;
     render(

@@ -69,6 +69,10 @@ export class ProductPage extends PageViewWithAriaHiddenHandler<Product> {
     return 'product';
   }
 
+  getFooterHeight() {
+    return this.getSubView<MiniProductView>('miniProduct')?.coveredHeight ?? 0;
+  }
+
   onPush() {
     for (const column of this.columns) column.className = 'column overflow-scroll';
     this.el.append(...this.columns);
