@@ -1,4 +1,12 @@
-import { type Context, device, type Next, PageView, State, ViewStack } from '../framework';
+import {
+  type Context,
+  device,
+  type Next,
+  PageView,
+  restorePictures,
+  State,
+  ViewStack,
+} from '../framework';
 import { PullToRefreshView } from '../shell';
 
 declare module '../framework/context' {
@@ -23,5 +31,6 @@ export function installViewKit(context: Context, next: Next) {
   };
   context.viewstack = new ViewStack({ el: '#application', context });
   context.state = new State({ viewstack: context.viewstack });
+  restorePictures();
   next();
 }

@@ -61,6 +61,7 @@ export { cubicBezier } from './viewkit/utils/cubicBezier';
 export { findSlideInView } from './viewkit/utils/findSlideInView';
 export { cancelNextAnimationFrame, requestNextAnimationFrame } from './viewkit/utils/frames';
 export { guardTaps } from './viewkit/utils/guardTaps';
+export { restorePictures } from './viewkit/utils/restorePictures';
 export * as style from './viewkit/utils/style';
 export * from './viewkit/YoutubePlayerView';
 export { guardEntrance } from './viewstack/tapSpot';
