@@ -34,7 +34,7 @@ const information = (view: ProductInformationView) => {
       @click=${view.onClickPointRow}
     >
       <i class="icon-zelvaro"></i>
-      <span>${__('Questo prodotto vale')} <b>${points}</b></span>
+      <span>${__('Questo prodotto vale')}: <b>${points}</b></span>
       <span class="hint">${__('Info punti')}</span>
     </button>
     ${legalLine(view)}`;

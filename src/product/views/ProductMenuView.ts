@@ -23,10 +23,10 @@ export class ProductMenuView extends ProductSectionView {
   }
 
   private row(key: DetailKey) {
-    const { icon, title } = details[key];
+    const { icon, title, menuTitle = title } = details[key];
     return html`
       <button @click=${() => this.trigger('detail', key)}>
-        <i class=${icon}></i> ${__(title)} <i class="icon-arrow-right"></i>
+        <i class=${icon}></i> ${__(menuTitle)} <i class="icon-arrow-right"></i>
       </button>`;
   }
 }

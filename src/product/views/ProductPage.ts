@@ -76,6 +76,8 @@ export class ProductPage extends PageViewWithAriaHiddenHandler<Product> {
   onPush() {
     for (const column of this.columns) column.className = 'column overflow-scroll';
     this.el.append(...this.columns);
+    // The soft keyboard would cover what the shopper looks for.
+    this.el.addEventListener('touchmove', () => this.closeKeyboard(), { passive: true });
     for (const name of firstSections) this.addSection(name);
     if (!this.options.isLoaded) this.loading = this.load();
   }

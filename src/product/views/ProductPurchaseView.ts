@@ -62,7 +62,8 @@ export class ProductPurchaseView extends ProductSectionView {
     const { model } = this;
     if (model.stock() && !model.isInStock()) return ['buttonNotifyStock'];
     if (model.isInStock() && model.purchaseInCombination()) return ['buttonPurchaseInCombination'];
-    return ['buttonApplePay', 'buttonPayPal', 'buttonBigCart'];
+    const wallet = model.get('applePayEnabled') ? (['buttonApplePay'] as const) : [];
+    return [...wallet, 'buttonPayPal', 'buttonBigCart'];
   }
 
   private getButton(name: ButtonName) {

@@ -21,6 +21,8 @@ interface Detail {
   /** The end of the screen's name for the trackers. */
   screenName: string;
   title: string;
+  /** In the menu, when it is written otherwise there. */
+  menuTitle?: string;
   icon: string;
   /** What the trackers call a tap on its button. */
   itemId?: Extract<ContentSelection, { content_type: 'sidebar' }>['item_id'];
@@ -57,6 +59,7 @@ export const details: Record<DetailKey, Detail> = {
     enableKey: 'dimensions',
     screenName: 'dimensions',
     title: 'Dimensioni e peso',
+    menuTitle: 'Dimensioni e Peso',
     icon: 'nvt-icon-dimensions',
     itemId: 'dimensioni e peso',
     isOffered: product => Boolean(product.getSizeAndWeight()),
@@ -73,6 +76,7 @@ export const details: Record<DetailKey, Detail> = {
     enableKey: 'specifications',
     screenName: 'specifications',
     title: 'Specifiche tecniche',
+    menuTitle: 'Specifiche Tecniche',
     icon: 'nvt-icon-specifications',
     itemId: 'specifiche tecniche',
     isOffered: () => true,

@@ -102,6 +102,13 @@ test.each([
   await vi.waitFor(() => expect(readTexts()).toEqual(buttons));
 });
 
+test.each([true, false])('the wallet is offered as the shop says: %s', applePayEnabled => {
+  const model = new Product({ code: 'A1', applePayEnabled } as object, { parse: true });
+  const section = new ProductPurchaseView({ model });
+  section.renderNow();
+  expect(section.views.has('buttonApplePay')).toBe(applePayEnabled);
+});
+
 test.each([
   [
     'in stock',
@@ -163,7 +170,7 @@ test('the amounts of the instalments', () => {
 });
 
 test('the menu names what there is to read', () => {
-  expect(read(ProductMenuView, {})).toEqual(['Specifiche tecniche', 'Recensioni']);
+  expect(read(ProductMenuView, {})).toEqual(['Specifiche Tecniche', 'Recensioni']);
   const group = (name: string) => ({ name, features: [{ name: 'A' }] });
   const record = {
     description: 'Silenziosa',
@@ -178,9 +185,9 @@ test('the menu names what there is to read', () => {
     'Informazioni prodotto',
     'Caratteristiche',
     'Descrizione',
-    'Dimensioni e peso',
+    'Dimensioni e Peso',
     'Accessori',
-    'Specifiche tecniche',
+    'Specifiche Tecniche',
     'Recensioni',
     'Efficenza energetica',
   ]);
