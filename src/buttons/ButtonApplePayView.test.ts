@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import type { User } from '../account/models/User';
 import { Product } from '../catalogue/models/Product';
-import { context, device, Model, pubsub } from '../framework';
+import { Cache, context, device, Model, pubsub } from '../framework';
 import { recordPlatform } from '../platform';
 import { loadConfiguration, screens } from '../shell';
 import { ButtonApplePayView } from './ButtonApplePayView';
@@ -18,7 +18,12 @@ beforeEach(() => {
   recordPlatform({ walletSheet: { canMakePayments: async () => ({ code }) } as never });
   vi.spyOn(device, 'isIos').mockReturnValue(true);
   vi.spyOn(device, 'isBrowser').mockReturnValue(false);
-  Object.assign(context, { auth: { isLoggedIn: () => false }, user: undefined, cart: undefined });
+  Object.assign(context, {
+    auth: { isLoggedIn: () => false },
+    cache: new Cache(),
+    user: undefined,
+    cart: undefined,
+  });
   screens.payWithWallet = payWithWallet;
   payWithWallet.mockReset();
 });

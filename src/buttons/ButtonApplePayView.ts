@@ -115,8 +115,8 @@ export class ButtonApplePayView extends FormView<Product> {
       const { taxCodeField, consentField } = this;
       const form = walletForm({ taxCode: taxCodeField.el, installationConsent: consentField.el });
       this.renderTemplate(form);
-      taxCodeField.render();
-      consentField.render();
+      taxCodeField.renderNow();
+      consentField.renderNow();
     }
     this.el.classList.toggle('fgas-product', this.checkForFGas());
     this.refresh();
@@ -128,6 +128,8 @@ export class ButtonApplePayView extends FormView<Product> {
     if (!options.checkStatusAutomatically) return;
     const isForSale = !model || (model.isInStock() && !model.purchaseInCombination());
     if (!device.isIos() || !isForSale) return this.changeStatus(ButtonApplePayView.STATUS_HIDDEN);
+    // What the start has found out holds until the phone answers: nothing moves then.
+    if (context.cache.get('APPLE_PAY_ENABLED')) this.changeStatus(findStatus());
     openWallet().canMakePayments(({ code }) => {
       if (code === ApplePay.APPLE_PAY_PAYMENTS_AVAILABLE) this.changeStatus(findStatus());
       else if (unable.includes(code)) this.changeStatus(ButtonApplePayView.STATUS_HIDDEN);

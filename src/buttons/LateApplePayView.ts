@@ -2,22 +2,36 @@ import type { Product } from '../catalogue/models/Product';
 import { AppView, device } from '../framework';
 import type { ButtonApplePayViewOptions } from './ButtonApplePayView';
 
-/** The place of the wallet's button, whose code only comes to a phone that has a wallet. */
+/** Only comes to a phone that has a wallet. */
+let buttonCode: typeof import('./ButtonApplePayView') | undefined;
+
+/** The place of the wallet's button, which may come later than the view around it. */
 export class LateApplePayView extends AppView<Product> {
+  /** Whoever calls this in time has the button at once, and nothing moves when it comes. */
+  static async prepare() {
+    if (device.isIos()) buttonCode ??= await import('./ButtonApplePayView');
+  }
+
   constructor(private choices: ButtonApplePayViewOptions) {
     super();
     this.el.style.display = 'contents'; // elsewhere nothing is there
   }
 
   onRender(rendered: boolean) {
-    if (!rendered && device.isIos()) this.showButton().catch(() => {}); // other ways to pay remain
+    if (rendered || !device.isIos()) return;
+    if (buttonCode) this.showButton();
+    else
+      LateApplePayView.prepare().then(
+        () => this.showButton(),
+        () => {},
+      ); // other ways remain
   }
 
-  private async showButton() {
-    const { ButtonApplePayView } = await import('./ButtonApplePayView');
+  private showButton() {
     if (this.destroyed) return;
-    const button = new ButtonApplePayView(this.choices);
+    const button = new buttonCode!.ButtonApplePayView(this.choices);
     this.addSubView('button', button);
-    this.el.append(button.render().el);
+    this.el.append(button.el);
+    button.renderNow();
   }
 }

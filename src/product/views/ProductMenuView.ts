@@ -6,11 +6,16 @@ import './ProductMenuView.css';
 
 /** A row for each page about a side of the product. */
 export class ProductMenuView extends ProductSectionView {
+  /** The maker's presentation may be found late: its row would push away what the shopper taps. */
+  private hasPresentation = false;
+
   addClass() {
     return 'product-menu';
   }
 
   onRender() {
+    const isInSight = this.rendered && this.el.getBoundingClientRect().top < window.innerHeight;
+    if (!isInSight) this.hasPresentation = details['info-product'].isOffered(this.model);
     const rows = detailKeys.filter(key => this.isOffered(key)).map(key => this.row(key));
     render(rows, this.el);
   }
@@ -18,6 +23,7 @@ export class ProductMenuView extends ProductSectionView {
   /** Where the energy label is missing, its row opens the maker's document. */
   private isOffered(key: DetailKey) {
     const { model } = this;
+    if (key === 'info-product') return this.hasPresentation;
     const hasDocument = key === 'energy-efficiency' && Boolean(model.get('energyLabels')?.length);
     return hasDocument || details[key].isOffered(model);
   }

@@ -1,3 +1,4 @@
+import { LateApplePayView } from '../../buttons';
 import type { ProductPageOptions } from '../../catalogue';
 import { type LoadOutcome, loadProduct } from '../../catalogue/controllers/loadProduct';
 import type { Product } from '../../catalogue/models/Product';
@@ -80,6 +81,9 @@ export class ProductPage extends PageViewWithAriaHiddenHandler<Product> {
     this.el.addEventListener('touchmove', () => this.closeKeyboard(), { passive: true });
     for (const name of firstSections) this.addSection(name);
     if (!this.options.isLoaded) this.loading = this.load();
+    // Both are there by the time that the page shows them, and push nothing away.
+    LateApplePayView.prepare().catch(() => {}); // its place tries again
+    setTimeout(() => this.model.retriveFlixmediaProductId(), 50);
   }
 
   async onRender(rendered: boolean) {
@@ -155,7 +159,6 @@ export class ProductPage extends PageViewWithAriaHiddenHandler<Product> {
       this.addSection(name);
       await new Promise(requestAnimationFrame); // a finger may scroll meanwhile
     }
-    this.model.retriveFlixmediaProductId();
     if (this.layout === 'small') this.addMiniProduct();
     this.getSubView<ProductGalleryView>('gallery')!.reportPicture();
     if (this.options.openEnergyEfficiencyPage) this.openEnergyLabel();

@@ -67,7 +67,11 @@ export class ProductPurchaseView extends ProductSectionView {
   }
 
   private getButton(name: ButtonName) {
-    if (!this.views.has(name)) this.addSubView(name, this.createButton(name).render());
+    if (!this.views.has(name)) {
+      const button = this.createButton(name);
+      this.addSubView(name, button);
+      button.renderNow(); // the place of one that comes later would push the others away
+    }
     return this.getSubView<BaseView>(name)!;
   }
 
