@@ -62,6 +62,13 @@ test.each<[who: string, change: () => void, record: object, status: string]>([
   ]);
 });
 
+test('where the start has found a wallet, the button has its full size at once', () => {
+  context.cache.set('APPLE_PAY_ENABLED', true);
+  const button = show();
+  button.renderNow();
+  expect(button.el.querySelector('input')!.checkVisibility()).toBe(true);
+});
+
 test.each<[typed: string, fields: object | string]>([
   ['', 'Prima di pagare con Apple Pay inserisci codice fiscale o partita IVA'],
   ['FRRGLI88E49F205', 'Il codice fiscale deve avere 16 caratteri, la partita IVA 11'],

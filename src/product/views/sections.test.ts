@@ -192,3 +192,18 @@ test('the menu names what there is to read', () => {
     'Efficenza energetica',
   ]);
 });
+
+test('the row for a presentation that is found late moves nothing in sight', () => {
+  const model = new Product({ code: 'A1' } as object, { parse: true });
+  const menu = new ProductMenuView({ model });
+  document.body.replaceChildren(menu.el);
+  menu.renderNow();
+  const countRows = () => {
+    menu.renderNow();
+    return menu.el.children.length;
+  };
+  model.set({ flixmediaCodeDistributor: '1', productEan: '2', flixMediaCode: '3' });
+  expect(countRows()).toBe(2);
+  menu.el.style.marginTop = '200vh';
+  expect(countRows()).toBe(3);
+});
