@@ -148,17 +148,20 @@ export class QuickSearchContent {
   }
 
   /**
-   * Keys and screen readers pass over the page that lies under the panels. Below a newer page it is
-   * the stack that keeps them away.
+   * Keys and screen readers pass over the page that lies under the panels. The back key, and a tap on
+   * what a tablet shows of the page beside them, lead back to it.
    */
   private coverPage(isCovered: boolean) {
-    const page = this.view.state?.get('viewstack')?.getView() as PageView | undefined;
-    if (page && (isCovered || page === this.coveredPage)) {
-      page.el.inert = isCovered;
-      if (isCovered) page.closeTop = () => this.leave();
-      else delete page.closeTop;
-    }
+    const viewstack = this.view.state?.get('viewstack');
+    const topPage = viewstack?.getView() as PageView | undefined;
+    const page = isCovered ? topPage : this.coveredPage;
     this.coveredPage = isCovered ? page : undefined;
+    if (!viewstack || !page) return;
+    if (isCovered) page.closeTop = () => this.leave();
+    else delete page.closeTop;
+    viewstack.el.onclick = isCovered ? () => this.leave() : null;
+    // Below a newer page it is the stack that keeps them away.
+    if (page === topPage) page.el.inert = isCovered;
   }
 
   private leave() {

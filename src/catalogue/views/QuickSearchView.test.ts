@@ -86,7 +86,9 @@ test('a search is told with the page it began on, and closes the field behind th
   expect(search.status).toBe('default');
   vi.advanceTimersByTime(1000);
   expect(search.isActive()).toBe(false);
-  expect([0, 1].map(index => viewstack.getViewAtIndex(index)!.el.inert)).toEqual([true, false]);
+  const [below, list] = [0, 1].map(index => viewstack.getViewAtIndex(index) as PageView);
+  expect([below!.el.inert, list!.el.inert]).toEqual([true, false]);
+  expect(below!.closeTop).toBeUndefined(); // the back key leaves the page again
 });
 
 test('a tap that comes before the field is drawn opens it all the same', async () => {
