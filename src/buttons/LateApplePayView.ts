@@ -18,18 +18,13 @@ export class LateApplePayView extends AppView<Product> {
   }
 
   onRender(rendered: boolean) {
-    if (rendered || !device.isIos()) return;
-    if (buttonCode) this.showButton();
-    else
-      LateApplePayView.prepare().then(
-        () => this.showButton(),
-        () => {},
-      ); // other ways remain
+    if (!rendered && device.isIos()) this.showButton();
   }
 
-  private showButton() {
-    if (this.destroyed) return;
-    const button = new buttonCode!.ButtonApplePayView(this.choices);
+  private async showButton() {
+    if (!buttonCode) await LateApplePayView.prepare().catch(() => {}); // other ways to pay remain
+    if (!buttonCode || this.destroyed) return;
+    const button = new buttonCode.ButtonApplePayView(this.choices);
     this.addSubView('button', button);
     this.el.append(button.el);
     button.renderNow();

@@ -45,7 +45,7 @@ export class QuickSearchContent {
     view.listenTo(this.scanButton, 'filter', code => this.searchBarcode(code));
     view.listenTo(this.panels.recentSearches, 'emptyClick', showPage);
     view.listenTo(this.panels.suggestions, 'emptyClick', showPage);
-    if (view.state) view.listenTo(view.state, 'clearStack', showPage);
+    if (view.state) view.listenTo(view.state, 'clearStack', () => field.cancel());
     view.listenTo(pubsub, 'keyboard:show', () => this.onKeyboardShow());
     view.listenTo(pubsub, 'keyboard:hide', () => this.onKeyboardHide());
   }

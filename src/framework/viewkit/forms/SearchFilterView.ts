@@ -122,8 +122,8 @@ export class SearchFilterView extends BaseView {
   /** Empties the box for another text. */
   clear() {
     this.input.value = '';
-    if (this.hasFocus())
-      this.onFocus(); // the search begins anew all the same
+    // The search begins anew, also for whoever has not left the input.
+    if (this.hasFocus()) this.onFocus();
     else this.input.focus();
     this._updateClear();
     setTimeout(() => this.trigger('filter', ''), 100);
