@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { type Context, context, Network, pubsub, State, ViewStack } from '../../framework';
+import { Cache, type Context, context, Network, pubsub, State, ViewStack } from '../../framework';
 import { holdRequests } from '../../framework/holdRequests';
 import { Configuration, loadConfiguration } from '../../shell';
 import { ComparedProducts } from '../models/ComparedProducts';
@@ -21,6 +21,7 @@ beforeEach(() => {
   loadConfiguration();
   const state = new State({ viewstack: new ViewStack() });
   Object.assign(context, {
+    cache: new Cache(),
     configuration: new Configuration({ bestBuyThreshold: 4 }),
     collections: { comparedProducts: new ComparedProducts() },
     loadingScreen: { show() {}, hide() {} },
