@@ -35,7 +35,9 @@ export class BundlesView extends ProductSectionView {
     const name = model.get('code');
     if (!this.views.has(name)) {
       const openProductCode = this.model.get('code');
-      this.addSubView(name, new BundleView({ model, openProductCode }).render());
+      const slide = new BundleView({ model, openProductCode });
+      this.addSubView(name, slide);
+      slide.renderNow(); // at its full height, before anything stands below
     }
     return this.getSubView<BundleView>(name)!;
   }
