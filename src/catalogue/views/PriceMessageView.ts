@@ -32,7 +32,8 @@ export class PriceMessageView extends AppView {
 
   constructor(options: PriceMessageViewOptions) {
     super(options);
-    if (options.collection) this.listenToOnce(options.collection, 'sync', this.render);
+    const { collection } = options;
+    if (collection) this.listenTo(collection, 'sync error', () => this.follow(collection));
     this.debounce('onExplain');
   }
 
@@ -47,5 +48,10 @@ export class PriceMessageView extends AppView {
 
   onExplain() {
     openPriceInformation(this.state!, this.options.origin ?? 'HOME-VOLANTINO');
+  }
+
+  private follow({ length }: SearchProducts) {
+    this.el.hidden = length === 0; // there are no prices to explain
+    this.render();
   }
 }

@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, render } from 'lit-html';
 import { __, AppView, type BaseViewOptions, context } from '../../framework';
 import { narrowProducts, openFilters } from '../controllers/narrowProducts';
 import { getStaticFacets } from '../models/facetTables';
@@ -28,7 +28,7 @@ interface FilterChips {
 }
 
 const filterChips = ({ chips, isActive, onTap }: FilterChips) => html`
-  ${chips.length > 0 ? html`<h2>${__('Suggeriti')}</h2>` : nothing}
+  <h2>${__('Suggeriti')}</h2>
   ${chips.map(chip => {
     const isChosen = isActive(chip);
     const heart = isChosen ? 'nvt-icon-heart-active' : 'nvt-icon-heart';
@@ -67,6 +67,9 @@ export class SuggestedFiltersView extends AppView {
   constructor(options: SuggestedFiltersViewOptions) {
     super(options);
     this.listenTo(this.collection, 'sync error sync:facets:finished', this.render);
+    this.listenTo(this.collection, 'sync error', () => {
+      this.el.hidden = this.collection.length === 0;
+    });
     this.listenToOnce(this.collection, 'sync', this.followOffer);
     this.debounce('onButtonClick');
     this.debounce('onArrowDownButtonClick');
