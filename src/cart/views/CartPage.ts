@@ -1,4 +1,4 @@
-import { html, render, type TemplateResult } from 'lit-html';
+import { html, type TemplateResult } from 'lit-html';
 import { repeat } from 'lit-html/directives/repeat.js';
 import type { PlaceOrder } from '../../checkout/models/PlaceOrder';
 import {
@@ -40,35 +40,50 @@ declare module '../../framework/pubsub' {
   }
 }
 
+/** "large" has two columns. */
+type Layout = 'small' | 'large';
+
 interface CartPageOptions extends PageViewOptions<Cart> {
-  /** "large" has two columns: on a tablet that lies on its side, unless given. */
-  layout?: 'small' | 'large';
+  /** "large" on a tablet that lies on its side, unless given. */
+  layout?: Layout;
 }
 
-const smallLayout = (page: CartPage) => html`
-  <div class="scroller overflow-scroll">
-    ${lines(page)} ${page.coupon.el} ${page.discounts.el} ${page.summary.el}
+interface CartScreen {
+  layout: Layout;
+  lines: HTMLElement[];
+  coupon: HTMLElement;
+  discounts: HTMLElement;
+  summary: HTMLElement;
+  /** Has the summary's button at hand while that is out of sight. */
+  stickyButton: HTMLElement;
+  /** Takes the place of all that while there is no line. */
+  standIn?: HTMLElement | TemplateResult;
+}
+
+const cartScreen = (screen: CartScreen) => html`
+  <div class="content" ?hidden=${screen.standIn !== undefined}>
+    ${screen.layout === 'large' ? twoColumns(screen) : oneColumn(screen)}
   </div>
-  ${page.stickyButton.el}`;
+  ${screen.standIn}`;
 
-const largeLayout = (page: CartPage) => html`
-  <div class="scroller overflow-scroll">${lines(page)} ${page.discounts.el}</div>
-  <div class="side overflow-scroll">${page.coupon.el} ${page.summary.el}</div>`;
+const oneColumn = ({ lines, coupon, discounts, summary, stickyButton }: CartScreen) => html`
+  <div class="scroller overflow-scroll">
+    ${linesList(lines)} ${coupon} ${discounts} ${summary}
+  </div>
+  ${stickyButton}`;
 
-const lines = (page: CartPage) => html`
+const twoColumns = ({ lines, coupon, discounts, summary }: CartScreen) => html`
+  <div class="scroller overflow-scroll">${linesList(lines)} ${discounts}</div>
+  <div class="side overflow-scroll">${coupon} ${summary}</div>`;
+
+const linesList = (lines: HTMLElement[]) => html`
   <ul class="lines">
     ${repeat(
-      page.lines,
-      line => line.cid,
-      line => html`<li>${line.el}</li>`,
+      lines,
+      line => line,
+      line => html`<li>${line}</li>`,
     )}
   </ul>`;
-
-const cartScreen = (page: CartPage, standIn?: HTMLElement | TemplateResult) => html`
-  <div class="content" ?hidden=${standIn !== undefined}>
-    ${page.options.layout === 'large' ? largeLayout(page) : smallLayout(page)}
-  </div>
-  ${standIn}`;
 
 const placeholder = () => html`
   <div class="lines-placeholder" role="status" aria-label=${__('Caricamento in corso')}>
@@ -85,12 +100,26 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
   declare model: Cart;
 
   protected barColor = 'C0';
-  coupon: CartCouponView;
-  discounts: CartDiscountsView;
-  summary: CartSummaryView;
-  stickyButton: StickyCartButtonView;
-  lines: CartEntryView[] = [];
-  private bar: AppSearchBarView;
+  private bar = new AppSearchBarView({
+    state: this.state,
+    popViewOnBackButton: false,
+    addClass: 'cart-page-navigation-bar',
+    left: html`<i class="button-cart-delete icon-trash" aria-label=${__('Svuota il carrello')}></i>`,
+    center: __('Carrello'),
+    hideBackButton: true,
+  });
+  private coupon = new CartCouponView({ collection: this.model.vouchers, cart: this.model });
+  private discounts = new CartDiscountsView({ collection: this.model.cartDiscounts });
+  private summary = new CartSummaryView({
+    state: this.state,
+    collection: this.model.entries,
+    model: this.model,
+  });
+  private stickyButton = new StickyCartButtonView({
+    state: this.state,
+    model: this.model,
+    status: 'hidden',
+  });
   private empty = new CartEmptyView();
   /** The first reading has ended, well or not. */
   private hasAnswer = false;
@@ -101,20 +130,7 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
     const isLandscape = device.getViewport().orientation === 'landscape';
     this.setDefaultOptions({ layout: this.isTablet && isLandscape ? 'large' : 'small' });
     this.el.classList.toggle('large', this.options.layout === 'large');
-    const { state, model } = this;
 
-    this.bar = new AppSearchBarView({
-      state,
-      popViewOnBackButton: false,
-      addClass: 'cart-page-navigation-bar',
-      left: html`<i class="button-cart-delete icon-trash" aria-label=${__('Svuota il carrello')}></i>`,
-      center: __('Carrello'),
-      hideBackButton: true,
-    });
-    this.coupon = new CartCouponView({ collection: model.vouchers, cart: model });
-    this.discounts = new CartDiscountsView({ collection: model.cartDiscounts });
-    this.summary = new CartSummaryView({ state, collection: model.entries, model });
-    this.stickyButton = new StickyCartButtonView({ state, model, status: 'hidden' });
     this.addSubView('navigationBar', this.bar);
     this.addSubView('coupon', this.coupon);
     this.addSubView('discounts', this.discounts);
@@ -122,13 +138,13 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
     this.addSubView('stickyCartButton', this.stickyButton);
     this.addSubView('cartEmpty', this.empty);
 
-    this.listenTo(model, 'change update reset', this.render);
+    this.listenTo(this.model, 'change update reset', this.render);
     this.listenTo(pubsub, 'cart:reload', this.render);
     this.listenTo(this.bar, 'leftClick', this.onClickDeleteCart);
     this.listenTo(this.coupon, 'focus', this.onCouponFocus);
     this.listenTo(this.summary, 'checkout', this.proceedWithCheckout);
     this.listenTo(this.stickyButton, 'checkout', this.proceedWithCheckout);
-    this.listenTo(state, 'clearStack', this.scrollTop);
+    this.listenTo(this.state, 'clearStack', this.scrollTop);
     this.listenTo(pubsub, 'login logout', this.onLoginLogout);
     this.el.addEventListener('touchmove', () => this.closeKeyboard(), { passive: true });
     this.onLoginLogout();
@@ -160,13 +176,22 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
   }
 
   onRender(rendered: boolean) {
-    const { model, bar } = this;
+    const { model, bar, coupon, discounts, summary, stickyButton, empty } = this;
     this.updateLines();
-    render(cartScreen(this, this.getStandIn()), this.el);
+    const screen = cartScreen({
+      layout: this.options.layout!,
+      lines: this.getLines().map(line => line.el),
+      coupon: coupon.el,
+      discounts: discounts.el,
+      summary: summary.el,
+      stickyButton: stickyButton.el,
+      standIn: this.getStandIn(),
+    });
+    this.renderTemplate(screen);
     if (model.isEmpty()) bar.hideBackButton();
     else bar.showBackButton();
     if (rendered) return;
-    for (const view of [this.coupon, this.discounts, this.summary, this.empty]) view.render();
+    for (const view of [coupon, discounts, summary, empty]) view.render();
     if (this.options.layout === 'small') this.showStickyButton();
   }
 
@@ -249,15 +274,19 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
   /** Each line keeps its view as long as its product is in the cart. */
   private updateLines() {
     const { entries } = this.model;
-    for (const line of this.lines) {
-      if (!entries.includes(line.model)) this.removeSubView(getName(line.model));
+    for (const [name, view] of this.views) {
+      if (view instanceof CartEntryView && !entries.includes(view.model)) this.removeSubView(name);
     }
     const missing = entries.filter(entry => !this.getSubView(getName(entry)));
     for (const entry of missing.slice(0, LINES_AT_ONCE)) this.addLine(entry);
     if (missing.length > LINES_AT_ONCE) this.render(); // goes on in the next frame
-    this.lines = entries
-      .map(entry => this.getSubView<CartEntryView>(getName(entry))!)
-      .filter(Boolean);
+  }
+
+  /** In the order of the cart. */
+  private getLines() {
+    return this.model.entries
+      .map(entry => this.getSubView<CartEntryView>(getName(entry)))
+      .filter(line => line !== undefined);
   }
 
   private addLine(entry: CartEntry) {
@@ -283,7 +312,7 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
 
   /** What the shopper has tapped last belongs to the order. */
   private async sendTaps() {
-    const answers = await Promise.all(this.lines.map(line => line.sendTaps()));
+    const answers = await Promise.all(this.getLines().map(line => line.sendTaps()));
     return answers.every(Boolean) && !this.model.isEmpty();
   }
 }
