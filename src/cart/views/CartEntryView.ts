@@ -1,5 +1,6 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { describeStock, explainStock, openProductPage } from '../../catalogue';
+import type { Product } from '../../catalogue/models/Product';
 import { listReferencePrices } from '../../catalogue/models/referencePrices';
 import { __, AppView, type BaseViewOptions, ImageView, money, pubsub } from '../../framework';
 import {
@@ -29,57 +30,80 @@ interface CartEntryViewOptions extends BaseViewOptions<CartEntry> {
   cart: Cart;
 }
 
-/** How long a shopper may take from one tap on the stepper to the next, in ms. */
-const TAP_PAUSE = 500;
+/** A product in the cart, with what comes with it and what goes well with it. */
+interface CartLine {
+  entry: CartEntry;
+  cart: Cart;
+  picture: HTMLElement;
+  controls: LineControls;
+  /** The promotions that have fired for it. */
+  discounts: LineDiscount[];
+  services: HTMLElement;
+  bundle?: HTMLElement;
+  suggestions?: HTMLElement;
+  onOpenProduct(): void;
+  onExplainStock(): void;
+  onExplainDelivery(): void;
+  onExplainPrice(): void;
+}
 
-const cartEntry = (view: CartEntryView) => {
-  const { model, image, services, bundle, suggestions } = view;
-  const { title } = model.product.attributes;
+interface LineControls {
+  quantity: number;
+  /** While a promotion has fired for the line, its quantity stays. */
+  isLocked: boolean;
+  onAdd(): void;
+  onSubtract(): void;
+  onSave(): void;
+  onDelete(): void;
+}
+
+const cartLine = (line: CartLine) => {
+  const { entry, cart, onOpenProduct } = line;
+  const { product } = entry;
   return html`
-    <button class="picture" tabindex="-1" aria-hidden="true" @click=${view.onGoToProduct}>
-      ${image.el}
+    <button class="picture" tabindex="-1" aria-hidden="true" @click=${onOpenProduct}>
+      ${line.picture}
     </button>
     <div class="product">
-      <h2><button @click=${view.onGoToProduct}>${title}</button></h2>
-      ${stock(view)}
-      ${deliveryEstimate({ cart: view.options.cart, product: model.product, onExplain: () => view.onDeliveryInfoClick() })}
+      <h2><button @click=${onOpenProduct}>${product.get('title')}</button></h2>
+      ${stock(product, line.onExplainStock)}
+      ${deliveryEstimate({ cart, product, onExplain: line.onExplainDelivery })}
     </div>
     <div class="price-block">
-      ${view.hasBundlePrice() ? bundlePrice(view) : ordinaryPrice(view)}
+      ${hasBundlePrice(entry) ? bundlePrice(entry) : ordinaryPrice(line)}
     </div>
-    ${controls(view)}
-    ${activePromotions(view.getDiscounts())}
-    <section class="services" ?hidden=${model.services.length === 0}>
+    ${controls(line.controls)}
+    ${line.discounts.length > 0 ? activePromotions(line.discounts) : nothing}
+    <section class="services" ?hidden=${entry.services.length === 0}>
       <h3>${__('Servizi aggiuntivi')}</h3>
-      ${services.el}
+      ${line.services}
     </section>
-    ${bundle.hasOffer() ? bundle.el : nothing}
+    ${line.bundle}
     ${
-      model.productsReferences.length > 0
+      entry.productsReferences.length > 0
         ? html`
             <section class="suggestions">
               <h3>${__('Con questo prodotto ti suggeriamo di acquistare')}</h3>
-              <div>${suggestions?.el}</div>
+              <div>${line.suggestions}</div>
             </section>`
         : nothing
     }`;
 };
 
-const stock = ({ model: { product }, onClickProductAvailability }: CartEntryView) => {
+const stock = (product: Product, onExplain: () => void) => {
   const isInStock = product.isInStock();
   return html`
     <button
       class="stock ${isInStock ? '' : 'no-stock'}"
       ?disabled=${!isInStock}
-      @click=${onClickProductAvailability}
+      @click=${onExplain}
     >${describeStock(product)}</button>`;
 };
 
-const ordinaryPrice = ({ model, options, onInfoAboutPriceCalculationClick }: CartEntryView) => {
-  const { product } = model;
+const ordinaryPrice = ({ entry: { product }, cart, onExplainPrice }: CartLine) => {
   const { attributes } = product;
   const { chipLabel, crossedOutPrice } = attributes;
-  const note = crossedOutPrice && options.cart.get('crossedOutPriceMessage');
+  const note = crossedOutPrice && cart.get('crossedOutPriceMessage');
   return html`
     ${chipLabel ? html`<p class="chip">${chipLabel} <i class="icon-heart"></i></p>` : nothing}
     <p class="price">
@@ -87,7 +111,7 @@ const ordinaryPrice = ({ model, options, onInfoAboutPriceCalculationClick }: Car
       <button
         class="explain"
         aria-label=${AccessibilityAriaLabelsValuesEnum.CALCULATION_PRICE_ICON}
-        @click=${onInfoAboutPriceCalculationClick}
+        @click=${onExplainPrice}
       ><i class="icon-info"></i></button>
     </p>
     ${listReferencePrices(attributes).map(
@@ -96,9 +120,15 @@ const ordinaryPrice = ({ model, options, onInfoAboutPriceCalculationClick }: Car
     ${note ? html`<p class="note">${note}</p>` : nothing}`;
 };
 
+/** Whether something was chosen from the line's bundle that has a price. */
+function hasBundlePrice(entry: CartEntry) {
+  const [chosen] = entry.get('accordionEntries') ?? [];
+  return Number(chosen?.product.bundleAfterChoicePrice?.value) > 0;
+}
+
 /** While something of its bundle is in the cart, the product itself costs less. */
-const bundlePrice = ({ model }: CartEntryView) => {
-  const { attributes } = model.product;
+const bundlePrice = (entry: CartEntry) => {
+  const { attributes } = entry.product;
   return html`
     <p class="price">
       <i class="icon-tag"></i> ${attributes.bundleAfterChoiceLabel}
@@ -106,59 +136,70 @@ const bundlePrice = ({ model }: CartEntryView) => {
     </p>
     <p class="reference-price">
       ${attributes.bundlePriceDiscountLabel}
-      <s>${writeAmount(model.get('singleProductPrice'))}</s>
+      <s>${writeAmount(entry.get('singleProductPrice'))}</s>
       <b>${attributes.bundlePriceDiscountPercentage}</b>
     </p>`;
 };
 
-const controls = (view: CartEntryView) => {
-  const quantity = view.getQuantity();
-  const isLocked = view.getDiscounts().length > 0;
-  return html`
-    <div class="controls">
-      ${stepper({
-        label: __('Quantità'),
-        quantity,
-        canSubtract: !isLocked && quantity > 0,
-        canAdd: !isLocked,
-        onSubtract: () => view.onSubtract(),
-        onAdd: () => view.onAdd(),
-      })}
-      <button
-        class="tool-button"
-        aria-label=${__('Salva nella lista dei desideri')}
-        @click=${view.onAddWishlistClick}
-      ><i class="icon-heart"></i></button>
-      <button class="tool-button" aria-label=${__('Elimina dal carrello')} @click=${view.onDeleteClick}>
-        <i class="icon-trash"></i>
-      </button>
-    </div>`;
-};
+const controls = ({
+  quantity,
+  isLocked,
+  onAdd,
+  onSubtract,
+  onSave,
+  onDelete,
+}: LineControls) => html`
+  <div class="controls">
+    ${stepper({
+      label: __('Quantità'),
+      quantity,
+      canSubtract: !isLocked && quantity > 0,
+      canAdd: !isLocked,
+      onSubtract,
+      onAdd,
+    })}
+    <button class="tool-button" aria-label=${__('Salva nella lista dei desideri')} @click=${onSave}>
+      <i class="icon-heart"></i>
+    </button>
+    <button class="tool-button" aria-label=${__('Elimina dal carrello')} @click=${onDelete}>
+      <i class="icon-trash"></i>
+    </button>
+  </div>`;
 
-const activePromotions = (discounts: LineDiscount[]) =>
-  discounts.length > 0
-    ? html`
-        <section class="promotions">
-          <h3>${__('Offerte attive')}</h3>
-          <ul>
-            ${discounts.map(
-              ({ title = '' }) =>
-                html`<li><i class="icon-check"></i> <span>${richText(title)}</span></li>`,
-            )}
-          </ul>
-        </section>`
-    : nothing;
+const activePromotions = (discounts: LineDiscount[]) => html`
+  <section class="promotions">
+    <h3>${__('Offerte attive')}</h3>
+    <ul>
+      ${discounts.map(
+        ({ title = '' }) =>
+          html`<li><i class="icon-check"></i> <span>${richText(title)}</span></li>`,
+      )}
+    </ul>
+  </section>`;
+
+/** How long a shopper may take from one tap on the stepper to the next, in ms. */
+const TAP_PAUSE = 500;
 
 /** A line of the cart. It follows its record, which stays the same as long as the product does. */
 export class CartEntryView extends AppView<CartEntry> {
   declare options: CartEntryViewOptions;
   declare model: CartEntry;
 
-  image: ImageView;
-  services: CartEntryServicesView;
-  bundle: CartEntryBundleView;
+  private image = new ImageView({ placeholder: NO_PICTURE });
+  private services = new CartEntryServicesView({
+    state: this.state,
+    model: this.model,
+    activeServicesOnly: true,
+    editable: false,
+    addButton: true,
+  });
+  private bundle = new CartEntryBundleView({
+    state: this.state,
+    model: this.model,
+    cart: this.options.cart,
+  });
   /** It takes longer than all the rest of the line, and waits until that is near the screen. */
-  suggestions?: CartReferencesProductsList;
+  private suggestions?: CartReferencesProductsList;
   /** The pieces that taps have added, or taken off, since the last request. */
   private tappedPieces = 0;
   /** What the requests on their way will make of the quantity. */
@@ -168,17 +209,8 @@ export class CartEntryView extends AppView<CartEntry> {
 
   constructor(options: CartEntryViewOptions) {
     super(options);
-    const { model, state } = this;
+    const { model } = this;
     const { cart } = options;
-    this.image = new ImageView({ placeholder: NO_PICTURE });
-    this.services = new CartEntryServicesView({
-      state,
-      model,
-      activeServicesOnly: true,
-      editable: false,
-      addButton: true,
-    });
-    this.bundle = new CartEntryBundleView({ state, model, cart });
     this.addSubView('image', this.image);
     this.addSubView('cartEntryServicesView', this.services);
     this.addSubView('cartEntryBundleView', this.bundle);
@@ -198,35 +230,34 @@ export class CartEntryView extends AppView<CartEntry> {
   }
 
   onRender(rendered: boolean) {
-    const { model, image, services, bundle } = this;
-    image.setSource(model.product.getProductImage());
-    render(cartEntry(this), this.el, { host: this });
+    const { model: entry, image, services, bundle, suggestions } = this;
+    const discounts = this.getDiscounts();
+    image.setSource(entry.product.getProductImage());
+    const line = cartLine({
+      entry,
+      cart: this.options.cart,
+      picture: image.el,
+      controls: {
+        quantity: this.getQuantity(),
+        isLocked: discounts.length > 0,
+        onAdd: () => this.onAdd(),
+        onSubtract: () => this.onSubtract(),
+        onSave: () => this.onAddWishlistClick(),
+        onDelete: () => this.onDeleteClick(),
+      },
+      discounts,
+      services: services.el,
+      bundle: bundle.hasOffer() ? bundle.el : undefined,
+      suggestions: suggestions?.el,
+      onOpenProduct: () => this.onGoToProduct(),
+      onExplainStock: () => this.onClickProductAvailability(),
+      onExplainDelivery: () => this.onDeliveryInfoClick(),
+      onExplainPrice: () => this.onInfoAboutPriceCalculationClick(),
+    });
+    this.renderTemplate(line);
     if (rendered) return;
     for (const view of [image, services, bundle]) view.renderNow();
-    this.approach = new IntersectionObserver(
-      ([line]) => {
-        if (line!.isIntersecting) this.addSuggestions();
-      },
-      { root: this.el.closest('.overflow-scroll'), rootMargin: '100% 0%' },
-    );
-    this.approach.observe(this.el);
-  }
-
-  /** With what the shopper has tapped, whether or not the server knows it. */
-  getQuantity() {
-    return (this.expectedQuantity ?? this.model.get('quantity')) + this.tappedPieces;
-  }
-
-  /** The promotions that have fired for this line. While there are any, its quantity stays. */
-  getDiscounts() {
-    const entryNumber = this.model.get('entryNumber');
-    return this.options.cart.productDiscounts.getActiveForEntryNumber(entryNumber!);
-  }
-
-  /** Whether something was chosen from the line's bundle that has a price. */
-  hasBundlePrice() {
-    const [chosen] = this.model.get('accordionEntries') ?? [];
-    return Number(chosen?.product.bundleAfterChoicePrice?.value) > 0;
+    this.awaitApproach();
   }
 
   onAdd() {
@@ -303,6 +334,17 @@ export class CartEntryView extends AppView<CartEntry> {
     this.approach?.disconnect();
   }
 
+  /** With what the shopper has tapped, whether or not the server knows it. */
+  private getQuantity() {
+    return (this.expectedQuantity ?? this.model.get('quantity')) + this.tappedPieces;
+  }
+
+  /** The promotions that have fired for this line. */
+  private getDiscounts() {
+    const entryNumber = this.model.get('entryNumber');
+    return this.options.cart.productDiscounts.getActiveForEntryNumber(entryNumber!);
+  }
+
   private tapStepper(step: 1 | -1) {
     if (this.getDiscounts().length > 0 || this.getQuantity() + step < 0) return;
     this.tappedPieces += step;
@@ -313,6 +355,16 @@ export class CartEntryView extends AppView<CartEntry> {
 
   private moveToWishlist() {
     saveToWishlist(this.model.product, () => this.deleteEntry({ fromWishList: true }));
+  }
+
+  private awaitApproach() {
+    this.approach = new IntersectionObserver(
+      ([line]) => {
+        if (line!.isIntersecting) this.addSuggestions();
+      },
+      { root: this.el.closest('.overflow-scroll'), rootMargin: '100% 0%' },
+    );
+    this.approach.observe(this.el);
   }
 
   private addSuggestions() {
