@@ -17,25 +17,31 @@ const closedBox = (onOpen: () => void) => html`
     <i class="icon-coupon"></i> ${__('Ho un codice coupon')}
   </button>`;
 
-const openBox = ({ collection, form, onRemoveVoucher }: CartCouponView) => html`
+interface OpenBox {
+  coupons: CartVoucher[];
+  form: HTMLElement;
+  onRemove(coupon: CartVoucher): void;
+}
+
+const openBox = ({ coupons, form, onRemove }: OpenBox) => html`
   <h2>${__('Utilizza i tuoi coupon')}</h2>
   <ul>
     ${repeat(
-      collection.models,
+      coupons,
       coupon => coupon.cid,
       coupon => html`
         <li>
           <button
             class="tool-button"
             aria-label=${`${__('Rimuovi il coupon')} ${getCode(coupon)}`}
-            @click=${() => onRemoveVoucher(coupon)}
+            @click=${() => onRemove(coupon)}
           ><i class="icon-close"></i></button>
           <span><b>${getCode(coupon)}</b> ${coupon.get('name')}</span>
           <span>- ${coupon.getFormattedValue()}</span>
         </li>`,
     )}
   </ul>
-  ${form.el}`;
+  ${form}`;
 
 function getCode(coupon: CartVoucher) {
   return coupon.get('voucherCode') ?? coupon.get('code');
@@ -83,7 +89,6 @@ export class CartCouponView extends AppView {
     super(options);
     this.addSubView('form', this.form);
     this.addSubView('input', this.form.input);
-    this.onRemoveVoucher = this.onRemoveVoucher.bind(this);
     this.listenTo(this.collection, 'update change', this.render);
     this.listenTo(context.configuration, 'change:voucherEnabled', this.render);
     this.listenTo(this.form, 'submit', this.save);
@@ -97,7 +102,13 @@ export class CartCouponView extends AppView {
   onRender(rendered: boolean) {
     this.el.hidden = !context.configuration.voucher();
     this.isOpen ||= this.collection.length > 0;
-    const box = this.isOpen ? openBox(this) : closedBox(() => this.showCoupon());
+    const box = this.isOpen
+      ? openBox({
+          coupons: this.collection.models,
+          form: this.form.el,
+          onRemove: coupon => this.onRemoveVoucher(coupon),
+        })
+      : closedBox(() => this.showCoupon());
     keepFocus(this.el, () => this.renderTemplate(box));
     if (!rendered) this.form.render();
   }

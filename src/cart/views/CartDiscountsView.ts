@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing, type TemplateResult } from 'lit-html';
 import { repeat } from 'lit-html/directives/repeat.js';
 import { ButtonCartView } from '../../buttons';
 import { Product } from '../../catalogue/models/Product';
@@ -11,18 +11,24 @@ interface CartDiscountsViewOptions extends BaseViewOptions {
   collection: CartDiscounts;
 }
 
-const promotionsSection = (view: CartDiscountsView, promotions: CartDiscount[]) => html`
+interface PromotionRow {
+  promotion: CartDiscount;
+  /** What it has done, or what it asks for. */
+  message: TemplateResult;
+}
+
+const promotionsSection = (rows: PromotionRow[]) => html`
   <h2>${__('Promozioni')}</h2>
   <ul>
     ${repeat(
-      promotions,
-      promotion => promotion.id,
-      promotion => html`
+      rows,
+      ({ promotion }) => promotion.id,
+      ({ promotion, message }) => html`
         <li class=${promotion.get('applied') ? 'applied' : ''}>
           <i class=${promotion.get('applied') ? 'icon-check' : 'icon-tag'}></i>
           <div>
             <h3>${promotion.get('title')}</h3>
-            ${view.sanitizeDescription(promotion)}
+            ${message}
           </div>
         </li>`,
     )}
@@ -60,7 +66,11 @@ export class CartDiscountsView extends AppView {
       promotion => Boolean(promotion.get('title')) && promotion.get('fireMessage') !== '',
     );
     this.el.hidden = promotions.length === 0;
-    render(promotionsSection(this, promotions), this.el);
+    const rows = promotions.map(promotion => ({
+      promotion,
+      message: this.sanitizeDescription(promotion),
+    }));
+    this.renderTemplate(promotionsSection(rows));
   }
 
   /** A message is a plain text, or it names products that can be added at once. */

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { __, AppView, context } from '../../framework';
 import '../../shell/views/emptyScreen.css';
 
@@ -15,10 +15,7 @@ export class CartEmptyView extends AppView {
   }
 
   onRender() {
-    render(
-      emptyCart(() => this.onClickGoTo()),
-      this.el,
-    );
+    this.renderTemplate(emptyCart(() => this.onClickGoTo()));
   }
 
   show() {

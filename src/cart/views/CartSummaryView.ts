@@ -1,4 +1,4 @@
-import { html, nothing, render, type TemplateResult } from 'lit-html';
+import { html, nothing, type TemplateResult } from 'lit-html';
 import { repeat } from 'lit-html/directives/repeat.js';
 import { ButtonPayPalView, LateApplePayView } from '../../buttons';
 import type { Money } from '../../catalogue/models/BaseProduct';
@@ -25,56 +25,67 @@ interface CartSummaryViewOptions extends BaseViewOptions<Cart> {
   type?: 'cart' | 'checkout';
 }
 
-const summary = (view: CartSummaryView) => {
-  const isCart = view.options.type === 'cart';
-  const { deliveryCost, loyaltyDiscount, totalDiscounts, totalPrice } = view.model.attributes;
+interface Summary {
+  cart: Cart;
+  lines: CartEntry[];
+  isCheckout: boolean;
+  checkoutLabel: string;
+  /** Buttons that pay the whole cart at once. */
+  quickPurchases: HTMLElement[];
+  onCheckout(event: Event): void;
+  onExplainDelivery(): void;
+  onOpenHelp(): void;
+  onOpenReturns(): void;
+}
+
+const cartSummary = (summary: Summary) => {
+  const { cart, lines, isCheckout, onOpenHelp, onOpenReturns } = summary;
+  const { deliveryCost, loyaltyDiscount, totalDiscounts, totalPrice } = cart.attributes;
   return html`
     <h2>${__('Riepilogo')}</h2>
     <ul>
       ${repeat(
-        view.collection.models,
+        lines,
         line => line.cid,
-        line => summaryLine(line, view),
+        line => summaryLine(line, summary),
       )}
     </ul>
     <dl>
-      ${isCart ? nothing : sum(__('Spese di spedizione'), deliveryCost)}
+      ${isCheckout ? sum(__('Spese di spedizione'), deliveryCost) : nothing}
       ${loyaltyDiscount!.value > 0 ? sum(__('Sconto loyalty'), loyaltyDiscount) : nothing}
       ${totalDiscounts!.value > 0 ? sum(__('Sconti'), totalDiscounts) : nothing}
       ${
-        isCart
-          ? nothing
-          : sum(html`<b>${__('Totale')}</b> <small>${__('IVA inclusa')}</small>`, totalPrice)
+        isCheckout
+          ? sum(html`<b>${__('Totale')}</b> <small>${__('IVA inclusa')}</small>`, totalPrice)
+          : nothing
       }
     </dl>
     <section class="customer-service">
       <h3>${__('Assistenza Clienti')}</h3>
-      <button @click=${view.onInfoClick}>${__('Maggiori informazioni qui')}</button>
+      <button @click=${onOpenHelp}>${__('Maggiori informazioni qui')}</button>
       ${
-        isCart
-          ? html`
-              <button @click=${view.onInfoResoRitiro}>${__('Reso e diritto di recesso')}</button>`
-          : nothing
+        isCheckout
+          ? nothing
+          : html`<button @click=${onOpenReturns}>${__('Reso e diritto di recesso')}</button>`
       }
     </section>
-    ${isCart ? totalBlock(view) : nothing}`;
+    ${isCheckout ? nothing : totalBlock(summary)}`;
 };
 
-const summaryLine = (line: CartEntry, view: CartSummaryView) => {
+const summaryLine = (line: CartEntry, { cart, isCheckout, onExplainDelivery }: Summary) => {
   const { attributes, product, activeServices } = line;
   const { leadTimeMin, leadTimeMax, quantity, basePrice } = attributes;
-  const isCheckout = view.options.type === 'checkout';
   const delivery = deliveryEstimate({
-    cart: view.model,
+    cart,
     product,
     isKnown: true,
     days: isCheckout && leadTimeMin && leadTimeMax ? { leadTimeMin, leadTimeMax } : undefined,
-    onExplain: () => view.onDeliveryInfoClick(),
+    onExplain: onExplainDelivery,
   });
   return html`
     <li>
       ${summaryRow(product.get('title'), quantity, basePrice?.value)}
-      ${isCheckout && view.model.isDeliveryModePickUpStoreSync() ? nothing : delivery}
+      ${isCheckout && cart.isDeliveryModePickUpStoreSync() ? nothing : delivery}
       ${activeServices.map(({ attributes: service }) =>
         summaryRow(service.title, service.quantity, service.totalPrice?.value),
       )}
@@ -94,8 +105,8 @@ const summaryRow = (title = '', quantity = 0, price = 0) => html`
 const sum = (name: string | TemplateResult, amount?: Money) => html`
   <div><dt>${name}</dt><dd>${money(amount?.value ?? 0)}</dd></div>`;
 
-const totalBlock = (view: CartSummaryView) => {
-  const { productSubTotal, subTotal } = view.model.attributes;
+const totalBlock = ({ cart, checkoutLabel, quickPurchases, onCheckout }: Summary) => {
+  const { productSubTotal, subTotal } = cart.attributes;
   const total = productSubTotal!.value;
   return html`
     <div class="total">
@@ -103,8 +114,8 @@ const totalBlock = (view: CartSummaryView) => {
         ${money(total)} ${subTotal!.value > total ? html`<s>${money(subTotal!.value)}</s>` : nothing}
       </p>
       <p>${__('IVA e servizi inclusi. Spese di spedizione escluse.')}</p>
-      <button class="main-action js-button-checkout" @click=${view.onCheckout}>${view.getCheckoutLabel()}</button>
-      ${view.quickPurchases.map(button => button.el)}
+      <button class="main-action js-button-checkout" @click=${onCheckout}>${checkoutLabel}</button>
+      ${quickPurchases}
     </div>`;
 };
 
@@ -114,7 +125,7 @@ export class CartSummaryView extends AppView<Cart> {
   declare model: Cart;
   declare collection: CartEntries;
 
-  quickPurchases =
+  private quickPurchases =
     this.options.type === 'cart'
       ? [
           new ButtonPayPalView({ cart: this.model, ignoreStep1: true }),
@@ -138,12 +149,20 @@ export class CartSummaryView extends AppView<Cart> {
   }
 
   onRender(rendered: boolean) {
-    render(summary(this), this.el, { host: this });
-    if (!rendered) for (const button of this.quickPurchases) button.render();
-  }
-
-  getCheckoutLabel() {
-    return context.auth.isLoggedIn() ? getStepForwardLabel(this.model) : __('Accedi');
+    const { model: cart, collection, options, quickPurchases } = this;
+    const summary = cartSummary({
+      cart,
+      lines: collection.models,
+      isCheckout: options.type === 'checkout',
+      checkoutLabel: context.auth.isLoggedIn() ? getStepForwardLabel(cart) : __('Accedi'),
+      quickPurchases: quickPurchases.map(({ el }) => el),
+      onCheckout: event => this.onCheckout(event),
+      onExplainDelivery: () => this.onDeliveryInfoClick(),
+      onOpenHelp: () => this.onInfoClick(),
+      onOpenReturns: () => this.onInfoResoRitiro(),
+    });
+    this.renderTemplate(summary);
+    if (!rendered) for (const button of quickPurchases) button.render();
   }
 
   onCheckout(event: Event) {

@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { __, BaseView, type BaseViewOptions, guardTaps, money } from '../../framework';
 import type { Cart } from '../models/Cart';
 import { getStepForwardLabel } from './getStepForwardLabel';
@@ -90,7 +90,7 @@ export class StickyCartButtonView extends BaseView<Cart> {
       isEnabled: !this.isDisabled(),
       onTap: event => this.onCheckoutButtonClick(event),
     });
-    render(bar, this.el);
+    this.renderTemplate(bar);
   }
 
   /** The page around it may be drawn in the same frame. */
