@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { ButtonWishlistView } from '../../buttons';
 import { explainStock } from '../../catalogue';
 import { Product } from '../../catalogue/models/Product';
@@ -23,10 +23,20 @@ interface CartEntryBundleItemSelectedViewOptions extends BaseViewOptions<CartEnt
   cart: Cart;
 }
 
-const chosenProduct = (view: CartEntryBundleItemSelectedView) => {
-  const { product, image, heart } = view;
+interface ChosenProduct {
+  product: Product;
+  cart: Cart;
+  picture: HTMLElement;
+  heart: HTMLElement;
+  onExplainDelivery(): void;
+  onExplainPrice(): void;
+  onDelete(): void;
+}
+
+const chosenProduct = (chosen: ChosenProduct) => {
+  const { product, cart, onExplainDelivery, onExplainPrice } = chosen;
   return html`
-    ${image.el}
+    ${chosen.picture}
     <div class="texts">
       <p class="name">${product.get('title')}</p>
       <p class="stock">
@@ -38,34 +48,35 @@ const chosenProduct = (view: CartEntryBundleItemSelectedView) => {
         ><i class="icon-question"></i></button>
       </p>
       ${deliveryEstimate({
-        cart: view.options.cart,
+        cart,
         product,
         isKnown: product.stock() !== undefined,
-        onExplain: () => openDeliveryInformation(view.state!, 'PDPCART'),
+        onExplain: onExplainDelivery,
       })}
-      ${product.get('bundleAfterChoicePrice')?.value ? paidPrice(product) : freePrice(view)}
+      ${
+        product.get('bundleAfterChoicePrice')?.value
+          ? paidPrice(product)
+          : freePrice(product, onExplainPrice)
+      }
     </div>
     <div class="actions">
-      ${heart.el}
-      <button class="tool-button" aria-label=${__('Elimina dal carrello')} @click=${view.onDeleteClick}>
+      ${chosen.heart}
+      <button class="tool-button" aria-label=${__('Elimina dal carrello')} @click=${chosen.onDelete}>
         <i class="icon-trash"></i>
       </button>
     </div>`;
 };
 
-const freePrice = ({ product, state }: CartEntryBundleItemSelectedView) => {
-  const { bundleAfterChoiceLabel, originalPriceLabel, originalPrice } = product.attributes;
-  return html`
-    <p class="price">${bundleAfterChoiceLabel}</p>
-    <p class="reference-price">
-      ${originalPriceLabel} ${writeAmount(originalPrice)}
-      <button
-        class="explain"
-        aria-label=${AccessibilityAriaLabelsValuesEnum.CALCULATION_PRICE_ICON}
-        @click=${() => openPriceInformation(state!, 'cart')}
-      ><i class="icon-info"></i></button>
-    </p>`;
-};
+const freePrice = ({ attributes }: Product, onExplain: () => void) => html`
+  <p class="price">${attributes.bundleAfterChoiceLabel}</p>
+  <p class="reference-price">
+    ${attributes.originalPriceLabel} ${writeAmount(attributes.originalPrice)}
+    <button
+      class="explain"
+      aria-label=${AccessibilityAriaLabelsValuesEnum.CALCULATION_PRICE_ICON}
+      @click=${onExplain}
+    ><i class="icon-info"></i></button>
+  </p>`;
 
 const paidPrice = ({ attributes, price }: Product) => html`
   <p class="price">
@@ -81,9 +92,9 @@ export class CartEntryBundleItemSelectedView extends AppView<CartEntry> {
   declare options: CartEntryBundleItemSelectedViewOptions;
   declare model: CartEntry;
 
-  product!: Product;
-  image = new ImageView({ placeholder: NO_PICTURE, size: 'contain' });
-  heart!: ButtonWishlistView;
+  private product!: Product;
+  private image = new ImageView({ placeholder: NO_PICTURE, size: 'contain' });
+  private heart!: ButtonWishlistView;
 
   constructor(options: CartEntryBundleItemSelectedViewOptions) {
     super(options);
@@ -102,7 +113,17 @@ export class CartEntryBundleItemSelectedView extends AppView<CartEntry> {
   }
 
   onRender() {
-    render(chosenProduct(this), this.el, { host: this });
+    const { product, image, heart, options } = this;
+    const chosen = chosenProduct({
+      product,
+      cart: options.cart,
+      picture: image.el,
+      heart: heart.el,
+      onExplainDelivery: () => openDeliveryInformation(this.state!, 'PDPCART'),
+      onExplainPrice: () => openPriceInformation(this.state!, 'cart'),
+      onDelete: () => this.onDeleteClick(),
+    });
+    this.renderTemplate(chosen);
   }
 
   onDeleteClick() {

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { Product } from '../../catalogue/models/Product';
 import { __, AppView, type BaseViewOptions, context, ImageView } from '../../framework';
 import { NO_PICTURE } from '../../shell';
@@ -11,23 +11,26 @@ interface CartEntryBundleItemViewOptions extends BaseViewOptions {
   cart: Cart;
 }
 
-const bundleChoice = (view: CartEntryBundleItemView) => {
-  const { record, image, onAddToCartClick } = view;
-  const isSoldOut = view.isSoldOut();
-  return html`
-    ${image.el}
-    <div class="texts">
-      <p class="name">${record.title}</p>
-      <p>${price(record)}</p>
-      <p class="out-of-stock" ?hidden=${!isSoldOut}>${record.bundleOutOfStockLabel}</p>
-    </div>
-    <button
-      class="tool-button add"
-      aria-label=${`${__('Aggiungi')} ${record.title}`}
-      ?hidden=${isSoldOut}
-      @click=${onAddToCartClick}
-    ><i class="icon-plus"></i></button>`;
-};
+interface BundleChoice {
+  record: BundleChoiceRecord;
+  picture: HTMLElement;
+  isSoldOut: boolean;
+  onAdd(): void;
+}
+
+const bundleChoice = ({ record, picture, isSoldOut, onAdd }: BundleChoice) => html`
+  ${picture}
+  <div class="texts">
+    <p class="name">${record.title}</p>
+    <p>${price(record)}</p>
+    <p class="out-of-stock" ?hidden=${!isSoldOut}>${record.bundleOutOfStockLabel}</p>
+  </div>
+  <button
+    class="tool-button add"
+    aria-label=${`${__('Aggiungi')} ${record.title}`}
+    ?hidden=${isSoldOut}
+    @click=${onAdd}
+  ><i class="icon-plus"></i></button>`;
 
 /** What costs nothing in the bundle shows what it is worth. */
 const price = (record: BundleChoiceRecord) => {
@@ -44,9 +47,9 @@ const price = (record: BundleChoiceRecord) => {
 export class CartEntryBundleItemView extends AppView {
   declare options: CartEntryBundleItemViewOptions;
 
-  record!: BundleChoiceRecord;
-  product!: Product;
-  image = new ImageView({ placeholder: NO_PICTURE, size: 'contain' });
+  private record!: BundleChoiceRecord;
+  private product!: Product;
+  private image = new ImageView({ placeholder: NO_PICTURE, size: 'contain' });
 
   constructor(options: CartEntryBundleItemViewOptions) {
     super(options);
@@ -65,13 +68,17 @@ export class CartEntryBundleItemView extends AppView {
     return this.render();
   }
 
-  isSoldOut() {
-    return this.product.stock() === 'outOfStock';
-  }
-
   onRender() {
-    this.el.classList.toggle('sold-out', this.isSoldOut());
-    render(bundleChoice(this), this.el, { host: this });
+    const { el, record, product, image } = this;
+    const isSoldOut = product.stock() === 'outOfStock';
+    el.classList.toggle('sold-out', isSoldOut);
+    const choice = bundleChoice({
+      record,
+      picture: image.el,
+      isSoldOut,
+      onAdd: () => this.onAddToCartClick(),
+    });
+    this.renderTemplate(choice);
   }
 
   /** When the cart comes back, the line shows it among what was chosen. */

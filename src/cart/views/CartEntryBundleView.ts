@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { AppView, type BaseView, type BaseViewOptions } from '../../framework';
 import { getStaticAddress, richText } from '../../shell';
 import type { Cart } from '../models/Cart';
@@ -18,7 +18,7 @@ interface BundleSection {
   message: string;
   chosen: BundleEntryRecord[];
   isOpen: boolean;
-  items: BaseView[];
+  items: HTMLElement[];
   onToggle(): void;
 }
 
@@ -45,7 +45,7 @@ const bundleSection = ({
     }
     <i class="icon-arrow-down"></i>
   </button>
-  <div class="items" ?hidden=${!isOpen}>${items.map(item => item.el)}</div>`;
+  <div class="items" ?hidden=${!isOpen}>${items}</div>`;
 
 function writePrice({ freeProductLabel, product }: BundleEntryRecord) {
   const price = product.bundleAfterChoicePrice;
@@ -86,10 +86,10 @@ export class CartEntryBundleView extends AppView<CartEntry> {
       message: message?.get('fireMessage') ?? '',
       chosen,
       isOpen: this.isOpen,
-      items: this.isOpen ? this.showItems() : [],
+      items: this.isOpen ? this.showItems().map(({ el }) => el) : [],
       onToggle: () => this.showMoreElements(),
     });
-    render(section, this.el);
+    this.renderTemplate(section);
   }
 
   showMoreElements() {

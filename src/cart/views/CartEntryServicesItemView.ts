@@ -12,50 +12,53 @@ interface CartEntryServicesItemViewOptions extends BaseViewOptions<CartEntryServ
   editable: boolean;
 }
 
-const serviceRow = (row: CartEntryServicesItemView) => {
-  const { model, isOpen } = row;
-  const { editable } = row.options;
-  const { title, name, description } = model.attributes;
+interface ServiceRow {
+  service: CartEntryService;
+  isEditable: boolean;
+  /** Describes it in full. */
+  isOpen: boolean;
+  onToggle(): void;
+  onAdd(): void;
+  onSubtract(): void;
+  onEdit(): void;
+}
+
+const serviceRow = (row: ServiceRow) => {
+  const { service, isEditable, isOpen, onToggle } = row;
+  const { title, name, description } = service.attributes;
+  const price = service.price?.getSellingPrice();
   return html`
     <div class="name">
       ${title || name}
       <button
         class="details"
         aria-expanded=${isOpen}
-        aria-label=${editable ? nothing : __('Dettagli')}
+        aria-label=${isEditable ? nothing : __('Dettagli')}
         ?hidden=${!description}
-        @click=${row.onServiceInfoClick}
+        @click=${onToggle}
       >
-        ${editable ? __('Dettagli') : nothing}
+        ${isEditable ? __('Dettagli') : nothing}
         <i class=${isOpen ? 'icon-close' : 'icon-question'}></i>
       </button>
     </div>
     <p class="description" ?hidden=${!isOpen}>${toPlainText(description)}</p>
-    ${editable ? choice(row) : takenQuantity(row)}
-    <p class="price">${row.writePrice()}</p>`;
+    ${isEditable ? choice(row) : takenQuantity(row)}
+    <p class="price">${price > 0 ? money(price) : __('Gratuito')}</p>`;
 };
 
-const takenQuantity = ({ model, onQuantityClick }: CartEntryServicesItemView) => html`
+const takenQuantity = ({ service, onEdit }: ServiceRow) => html`
   <p class="quantity">
-    ${model.get('quantity')} ${__('Quantità')}
-    <button ?hidden=${model.isMandatory()} @click=${onQuantityClick}>${__('MODIFICA')}</button>
+    ${service.get('quantity')} ${__('Quantità')}
+    <button ?hidden=${service.isMandatory()} @click=${onEdit}>${__('MODIFICA')}</button>
   </p>`;
 
-const choice = (row: CartEntryServicesItemView) => {
-  const quantity = row.model.get('quantity');
-  if (row.model.isMandatory()) return html`<p class="included">${__('AGGIUNTO')}</p>`;
-  if (quantity === 0) {
-    return html`
-      <button class="add" ?disabled=${!row.canAdd()} @click=${row.onAdd}>${__('AGGIUNGI')}</button>`;
-  }
-  return stepper({
-    label: __('Quantità'),
-    quantity,
-    canSubtract: true,
-    canAdd: row.canAdd(),
-    onSubtract: () => row.onSubtract(),
-    onAdd: () => row.onAdd(),
-  });
+const choice = ({ service, onAdd, onSubtract }: ServiceRow) => {
+  if (service.isMandatory()) return html`<p class="included">${__('AGGIUNTO')}</p>`;
+  const quantity = service.get('quantity');
+  const canAdd = quantity < (service.get('availableQuantity') ?? 0);
+  return quantity === 0
+    ? html`<button class="add" ?disabled=${!canAdd} @click=${onAdd}>${__('AGGIUNGI')}</button>`
+    : stepper({ label: __('Quantità'), quantity, canSubtract: true, canAdd, onSubtract, onAdd });
 };
 
 /** A service of a line. Triggers "edit" with itself and how many of it the shopper wants. */
@@ -63,8 +66,7 @@ export class CartEntryServicesItemView extends BaseView<CartEntryService> {
   declare options: CartEntryServicesItemViewOptions;
   declare model: CartEntryService;
 
-  /** Whether it is described in full. */
-  isOpen = false;
+  private isOpen = false;
 
   constructor(options: CartEntryServicesItemViewOptions) {
     super(options);
@@ -78,16 +80,16 @@ export class CartEntryServicesItemView extends BaseView<CartEntryService> {
   }
 
   onRender() {
-    keepFocus(this.el, () => this.renderTemplate(serviceRow(this)));
-  }
-
-  canAdd() {
-    return this.model.get('quantity') < (this.model.get('availableQuantity') ?? 0);
-  }
-
-  writePrice() {
-    const price = this.model.price?.getSellingPrice();
-    return price > 0 ? money(price) : __('Gratuito');
+    const row = serviceRow({
+      service: this.model,
+      isEditable: this.options.editable,
+      isOpen: this.isOpen,
+      onToggle: () => this.onServiceInfoClick(),
+      onAdd: () => this.onAdd(),
+      onSubtract: () => this.onSubtract(),
+      onEdit: () => this.onQuantityClick(),
+    });
+    keepFocus(this.el, () => this.renderTemplate(row));
   }
 
   onAdd() {

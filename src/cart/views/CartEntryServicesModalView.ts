@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { __, context, ModalView, type ModalViewOptions } from '../../framework';
 import type { CartEntry } from '../models/CartEntries';
 import { CartEntryServicesView } from './CartEntryServicesView';
@@ -39,10 +39,8 @@ export class CartEntryServicesModalView extends ModalView<CartEntry> {
   onRender(rendered: boolean) {
     super.onRender(rendered);
     this.el.ariaLabel = __('Servizi aggiuntivi');
-    render(
-      servicesDialog(this.list.el, () => this.onCancel()),
-      this.content,
-    );
+    const dialog = servicesDialog(this.list.el, () => this.onCancel());
+    this.renderTemplate(dialog, this.content);
     if (!rendered) this.list.render();
   }
 

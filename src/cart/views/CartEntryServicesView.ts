@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { repeat } from 'lit-html/directives/repeat.js';
 import { __, BaseView, type BaseViewOptions, context, money, pubsub } from '../../framework';
 import { report } from '../../shell';
@@ -25,7 +25,7 @@ interface CartEntryServicesViewOptions extends BaseViewOptions<CartEntry> {
 }
 
 interface ServicesList {
-  rows: CartEntryServicesItemView[];
+  rows: HTMLElement[];
   /** What all that was taken costs. */
   total: number;
   /** How many there are to choose from. Missing without a button for them. */
@@ -36,8 +36,8 @@ interface ServicesList {
 const servicesList = ({ rows, total, count, onOpen }: ServicesList) => html`
   <ul>${repeat(
     rows,
-    row => row.cid,
-    row => html`<li>${row.el}</li>`,
+    row => row,
+    row => html`<li>${row}</li>`,
   )}</ul>
   ${total ? html`<p class="total">${__('Totale servizi')} <b>${money(total)}</b></p>` : nothing}
   ${
@@ -72,12 +72,12 @@ export class CartEntryServicesView extends BaseView<CartEntry> {
     const services = options.activeServicesOnly ? model.activeServices : model.services;
     for (const code of this.views.keys()) if (!services.get(code)) this.removeSubView(code);
     const list = servicesList({
-      rows: services.map(service => this.renderItem(service)),
+      rows: services.map(service => this.renderItem(service).el),
       total: model.get('totalServicesPrice')?.value ?? 0,
       count: options.addButton ? model.services.length : undefined,
       onOpen: () => this.onAddClick(),
     });
-    render(list, this.el);
+    this.renderTemplate(list);
   }
 
   renderItem(service: CartEntryService) {

@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { ButtonCartView } from '../../buttons';
 import type { Product } from '../../catalogue/models/Product';
 import { __, ImageView, ListItemView, money } from '../../framework';
@@ -44,7 +44,7 @@ export class CartReferencesProductsListItemView extends ListItemView<Product> {
       thumbnail: thumbnail.el,
       button: this.button.el,
     });
-    render(content, this.el);
+    this.renderTemplate(content);
     if (rendered) return;
     thumbnail.render();
     this.button.render();
