@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { __, ListItemView, pubsub } from '../../framework';
 import type { Store } from '../../stores/models/Store';
 import './DeliveryStoresListItemView.css';
@@ -40,7 +40,7 @@ export class DeliveryStoresListItemView extends ListItemView<Store> {
     const { model: store, el } = this;
     el.classList.toggle('store-available', Boolean(store?.get('flagExpert')));
     el.classList.toggle('favourite', Boolean(store?.isFavourite()));
-    render(store ? storeRow(store, explainAvailability) : nothing, el);
+    this.renderTemplate(store ? storeRow(store, explainAvailability) : nothing);
   }
 }
 

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import {
   ask,
   ListItemView,
@@ -22,7 +22,7 @@ interface DistrictsListViewOptions extends ListViewOptions<District> {
 class DistrictsListItemView extends ListItemView<District> {
   onRender() {
     const name = String(this.model);
-    render(html`<button>${name} <i class="icon-arrow-right"></i></button>`, this.el);
+    this.renderTemplate(html`<button>${name} <i class="icon-arrow-right"></i></button>`);
   }
 }
 

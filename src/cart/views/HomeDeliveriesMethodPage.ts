@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { repeat } from 'lit-html/directives/repeat.js';
 import { describeGoods } from '../../checkout/models/describeCart';
 import { __, context, money, PageView, type PageViewOptions } from '../../framework';
@@ -78,7 +78,7 @@ export class HomeDeliveriesMethodPage extends PageView {
           onToggle: () => this.toggleInfo(mode),
         }),
     );
-    render(html`<ul>${rows}</ul>`, this.el);
+    this.renderTemplate(html`<ul>${rows}</ul>`);
   }
 
   /** Any other way costs so much more than the standard one. */

@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing, type TemplateResult } from 'lit-html';
 import {
   __,
   type Collection,
@@ -35,46 +35,55 @@ type Tab = 'nearby' | 'districts';
 
 const tabs: Record<Tab, string> = { nearby: 'Vicino a te', districts: 'Per provincia' };
 
-const chooser = (page: StoreChooserPage) => html`
-  <div class="tabs" role="tablist">
-    ${Object.entries(tabs).map(
-      ([tab, label]) => html`
-        <button
-          role="tab"
-          aria-selected=${tab === page.tab}
-          @click=${() => page.showTab(tab as Tab)}
-        >${__(label)}</button>`,
-    )}
-  </div>
-  <div class="nearby" role="tabpanel" aria-label=${__(tabs.nearby)} ?hidden=${page.tab !== 'nearby'}>
-    ${page.status === StoreChooserPage.STATUS_DISABLED ? explanation(page) : nothing}
-    <div class="list" ?hidden=${page.status === StoreChooserPage.STATUS_DISABLED}>
-      ${page.closeToYouList.el}
-    </div>
-  </div>
-  <div class="districts" role="tabpanel" aria-label=${__(tabs.districts)} ?hidden=${page.tab !== 'districts'}>
-    ${page.searchBar.el}
-    <div class="list">${page.districtsList.el}</div>
-  </div>`;
+interface StoreChooser {
+  tab: Tab;
+  nearbyStores: HTMLElement;
+  /** Why nobody knows which are near, in their place. */
+  explanation?: TemplateResult;
+  searchField: HTMLElement;
+  districts: HTMLElement;
+  onOpenTab(tab: Tab): void;
+}
 
-const explanation = (page: StoreChooserPage) => html`
+const storeChooser = (chooser: StoreChooser) => {
+  const { tab, explanation, onOpenTab } = chooser;
+  return html`
+    <div class="tabs" role="tablist">
+      ${Object.entries(tabs).map(
+        ([name, label]) => html`
+          <button
+            role="tab"
+            aria-selected=${name === tab}
+            @click=${() => onOpenTab(name as Tab)}
+          >${__(label)}</button>`,
+      )}
+    </div>
+    <div class="nearby" role="tabpanel" aria-label=${__(tabs.nearby)} ?hidden=${tab !== 'nearby'}>
+      ${explanation}
+      <div class="list" ?hidden=${explanation !== undefined}>${chooser.nearbyStores}</div>
+    </div>
+    <div class="districts" role="tabpanel" aria-label=${__(tabs.districts)} ?hidden=${tab !== 'districts'}>
+      ${chooser.searchField}
+      <div class="list">${chooser.districts}</div>
+    </div>`;
+};
+
+const unknownPosition = (isRefused: boolean, onOpenSettings: () => void) => html`
   <div class="empty-screen" role="status">
     <i class="nvt-icon-locator"></i>
     ${
-      page.isPositionRefused
+      isRefused
         ? html`
           <p>
             ${__('Abilita la geolocalizzazione dal pannello impostazioni per trovare gli store vicini a te')}
           </p>
-          ${platform.systemSettings ? settingsButton(page) : nothing}`
+          ${platform.systemSettings ? settingsButton(onOpenSettings) : nothing}`
         : html`<p>${__('Attualmente non è possibile stabilire la tua posizione')}</p>`
     }
   </div>`;
 
-const settingsButton = (page: StoreChooserPage) => html`
-  <button class="main-action" @click=${() => page.onSettingsButtonClicked()}>
-    ${__('Impostazioni')}
-  </button>`;
+const settingsButton = (onTap: () => void) => html`
+  <button class="main-action" @click=${onTap}>${__('Impostazioni')}</button>`;
 
 /**
  * The stores where something can be collected: those near the shopper, or those of a province.
@@ -86,13 +95,13 @@ export class StoreChooserPage<TModel extends Model = Model> extends PageView<TMo
 
   declare options: StoreChooserPageOptions<TModel>;
 
-  tab: Tab = 'nearby';
-  isPositionRefused = false;
+  private tab: Tab = 'nearby';
+  private isPositionRefused = false;
   /** Whether the stores near the device are still to be looked for. */
   private isSearchDue = false;
-  searchBar = new SearchFilterView({ placeholder: __('Cerca provincia'), cancelText: '' });
-  closeToYouList: DeliveryStoresListView;
-  districtsList: DistrictsListView;
+  private searchBar = new SearchFilterView({ placeholder: __('Cerca provincia'), cancelText: '' });
+  private closeToYouList: DeliveryStoresListView;
+  private districtsList: DistrictsListView;
   private searchTimer = 0;
 
   constructor(options: StoreChooserPageOptions<TModel>) {
@@ -128,9 +137,21 @@ export class StoreChooserPage<TModel extends Model = Model> extends PageView<TMo
   }
 
   onRender(rendered: boolean) {
-    render(chooser(this as unknown as StoreChooserPage), this.el);
+    const { tab, closeToYouList, searchBar, districtsList } = this;
+    const chooser = storeChooser({
+      tab,
+      nearbyStores: closeToYouList.el,
+      explanation:
+        this.status === StoreChooserPage.STATUS_DISABLED
+          ? unknownPosition(this.isPositionRefused, () => this.onSettingsButtonClicked())
+          : undefined,
+      searchField: searchBar.el,
+      districts: districtsList.el,
+      onOpenTab: tab => this.showTab(tab),
+    });
+    this.renderTemplate(chooser);
     if (rendered) return;
-    for (const view of [this.searchBar, this.closeToYouList, this.districtsList]) view.render();
+    for (const view of [searchBar, closeToYouList, districtsList]) view.render();
   }
 
   onDestroy() {
