@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { __ } from '../translate';
 import { BaseView, type BaseViewOptions } from './BaseView';
 import './RateView.css';
@@ -56,7 +56,7 @@ export class RateView extends BaseView {
     });
     this.el.role = 'img';
     this.el.ariaLabel = __('%s su %s', rate, max);
-    render(stars, this.el);
+    this.renderTemplate(stars);
   }
 }
 

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { context } from '../context';
 import { __ } from '../translate';
 import { BaseView, type BaseViewOptions } from './BaseView';
@@ -31,10 +31,10 @@ export class RetryView extends BaseView {
   onRender() {
     const retryScreen = html`
       <p role="status">${this.options.text} ${__('Controlla la connessione e riprova.')}</p>
-      <button class="other-action" ?disabled=${this.isRetrying} @click=${this.retry}>
+      <button class="other-action" ?disabled=${this.isRetrying} @click=${() => this.retry()}>
         ${__('Riprova')}
       </button>`;
-    render(retryScreen, this.el, { host: this });
+    this.renderTemplate(retryScreen);
   }
 
   retry() {

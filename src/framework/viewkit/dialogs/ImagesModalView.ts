@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import type { Swiper, SwiperOptions } from 'swiper/types';
 import { platform } from '../../../platform';
 import { __ } from '../../translate';
@@ -34,6 +34,43 @@ export interface ImagesModalViewOptions<TImage = string> extends BaseViewOptions
   /** By default the status bar gets its light texts back. */
   onBeforeClose?: () => void;
 }
+
+interface Gallery {
+  /** The addresses of the pictures. */
+  images: string[];
+  thumbnails: string[];
+  closeIcon: string;
+  /** Shown while a picture is on the way. */
+  preloader: unknown;
+}
+
+const gallery = ({ images, thumbnails, closeIcon, preloader }: Gallery) => html`
+  <button class="js-close ui-images-modal-close" aria-label=${__('Chiudi')}>
+    <i class=${closeIcon}></i>
+  </button>
+  <div class="js-container ui-image-modal-carousel-container swiper">
+    <div class="js-wrapper swiper-wrapper">
+      ${images.map(
+        (src, index) => html`
+          <div class="swiper-slide">
+            <div class="swiper-zoom-container">
+              <img
+                loading="lazy"
+                src=${src}
+                alt=${__('Immagine %s di %s', index + 1, images.length)}
+              >
+            </div>
+            ${preloader}
+          </div>`,
+      )}
+    </div>
+    <div class="js-pagination ui-image-modal-carousel-navigation-indicator swiper-pagination"></div>
+  </div>
+  <div class="js-navigation-container ui-image-modal-navigation-container swiper">
+    <div class="js-navigation-wrapper swiper-wrapper">
+      ${thumbnails.map(src => html`<div class="swiper-slide"><img src=${src} alt=""></div>`)}
+    </div>
+  </div>`;
 
 /** Pictures that fill the screen: a finger turns them over, two fingers or a double tap zoom. */
 export class ImagesModalView<TImage = string> extends BaseView {
@@ -80,7 +117,16 @@ export class ImagesModalView<TImage = string> extends BaseView {
 
   onRender(rendered: boolean) {
     if (rendered) return;
-    render(this.template(), this.el);
+    const { getUrl, iconCancel, imagePreloader, classPreloader } = this.options;
+    const content = gallery({
+      images: this.images.map(image => getUrl!(image)),
+      thumbnails: this.thumbnails.map(image => getUrl!(image)),
+      closeIcon: iconCancel!,
+      preloader: imagePreloader
+        ? html`<div class="swiper-lazy-preloader ${classPreloader}"></div>`
+        : nothing,
+    });
+    this.renderTemplate(content);
     if (this.images.length > 0) this.buildCarousels();
     platform.statusBar?.styleDefault?.();
   }
@@ -111,41 +157,6 @@ export class ImagesModalView<TImage = string> extends BaseView {
     this.carousel?.destroy();
     this.navigation?.destroy();
     super.onDestroy();
-  }
-
-  private template() {
-    const { getUrl, iconCancel, imagePreloader, classPreloader } = this.options;
-    const preloader = html`<div class="swiper-lazy-preloader ${classPreloader}"></div>`;
-    const count = this.images.length;
-    return html`
-      <button class="js-close ui-images-modal-close" aria-label=${__('Chiudi')}>
-        <i class=${iconCancel}></i>
-      </button>
-      <div class="js-container ui-image-modal-carousel-container swiper">
-        <div class="js-wrapper swiper-wrapper">
-          ${this.images.map(
-            (image, index) => html`
-              <div class="swiper-slide">
-                <div class="swiper-zoom-container">
-                  <img
-                    loading="lazy"
-                    src=${getUrl!(image)}
-                    alt=${__('Immagine %s di %s', index + 1, count)}
-                  >
-                </div>
-                ${imagePreloader ? preloader : ''}
-              </div>`,
-          )}
-        </div>
-        <div class="js-pagination ui-image-modal-carousel-navigation-indicator swiper-pagination"></div>
-      </div>
-      <div class="js-navigation-container ui-image-modal-navigation-container swiper">
-        <div class="js-navigation-wrapper swiper-wrapper">
-          ${this.thumbnails.map(
-            image => html`<div class="swiper-slide"><img src=${getUrl!(image)} alt=""></div>`,
-          )}
-        </div>
-      </div>`;
   }
 
   private async buildCarousels() {

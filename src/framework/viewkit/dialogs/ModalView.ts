@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import type { Model } from '../../backbone';
 import type { ViewStack } from '../../viewstack/ViewStack';
 import { BaseView, type BaseViewOptions } from '../BaseView';
@@ -95,7 +95,7 @@ export class ModalView<TModel extends Model = Model> extends BaseView<TModel> {
       .filter(([, label]) => label)
       .map(([name, label]) => ({ name, label, disabled: !this.isButtonEnabled(name) }));
     this.el.classList.toggle('has-toolbar', buttons.length > 0);
-    render(dialog(buttons, this.options.scroll ? 'overflow-scroll' : ''), this.el);
+    this.renderTemplate(dialog(buttons, this.options.scroll ? 'overflow-scroll' : ''));
     this.container = this.el.querySelector('.js-container')!;
     this.content = this.el.querySelector('.js-content')!;
   }

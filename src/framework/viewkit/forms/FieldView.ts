@@ -1,4 +1,4 @@
-import { html, nothing, render, type TemplateResult } from 'lit-html';
+import { html, nothing, type TemplateResult } from 'lit-html';
 import { BaseView, type BaseViewOptions } from '../BaseView';
 import './FieldView.css';
 
@@ -37,7 +37,7 @@ export abstract class FieldView extends BaseView {
     this.el.classList.toggle('disabled', disabled);
     const messageLine = html`
       <div class="ui-input-invalid" data-invalid-field=${field} aria-live="polite"></div>`;
-    render([this.template(), invalid ? messageLine : nothing], this.el);
+    this.renderTemplate([this.template(), invalid ? messageLine : nothing]);
     this.rendered = true; // who hears of the first value may draw the field again
   }
 

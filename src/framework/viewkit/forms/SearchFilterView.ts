@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { platform } from '../../../platform';
 import { __ } from '../../translate';
 import { BaseView, type BaseViewOptions } from '../BaseView';
@@ -83,30 +83,28 @@ export class SearchFilterView extends BaseView {
 
   onRender() {
     const { barcode, barcodeClass, searchClass, clearClass, cancelText } = this.options;
-    render(
-      html`
-        <form role="search">
-          ${
-            barcode
-              ? html`<button type="button" class="barcode" aria-label=${__('Scansiona un codice')}>
-                  <i class=${barcodeClass}></i>
-                </button>`
-              : nothing
-          }
-          <div class="input">
-            <i class=${searchClass}></i>
-            ${this.input}
-            <button
-              type="button"
-              class="clear"
-              aria-label=${__('Cancella il testo')}
-              ?hidden=${this.getValue() === ''}
-            ><i class=${clearClass}></i></button>
-          </div>
-          ${cancelText ? html`<button type="button" class="cancel">${cancelText}</button>` : nothing}
-        </form>`,
-      this.el,
-    );
+    const box = html`
+      <form role="search">
+        ${
+          barcode
+            ? html`<button type="button" class="barcode" aria-label=${__('Scansiona un codice')}>
+                <i class=${barcodeClass}></i>
+              </button>`
+            : nothing
+        }
+        <div class="input">
+          <i class=${searchClass}></i>
+          ${this.input}
+          <button
+            type="button"
+            class="clear"
+            aria-label=${__('Cancella il testo')}
+            ?hidden=${this.getValue() === ''}
+          ><i class=${clearClass}></i></button>
+        </div>
+        ${cancelText ? html`<button type="button" class="cancel">${cancelText}</button>` : nothing}
+      </form>`;
+    this.renderTemplate(box);
   }
 
   getValue() {

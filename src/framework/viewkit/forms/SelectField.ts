@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { platform } from '../../../platform';
 import { Collection, Model } from '../../backbone';
 import { createElement, FieldView, type FieldViewOptions } from './FieldView';
@@ -149,7 +149,7 @@ export class SelectField extends FieldView {
         ? html`<option value="">${firstOptionEmpty === true ? '' : firstOptionEmpty}</option>`
         : nothing,
     ];
-    render([blanks, this.groupEntries(entries).map(groupTemplate)], this.select);
+    this.renderTemplate([blanks, this.groupEntries(entries).map(groupTemplate)], this.select);
     this.select.value = String(value);
     if (this.select.selectedIndex >= 0) this.setSelectedValue(undefined);
     else if (!selectedValue) this.select.selectedIndex = 0;

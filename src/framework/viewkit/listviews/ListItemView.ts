@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import type { Model } from '../../backbone';
 import { BaseView, type BaseViewOptions } from '../BaseView';
 import type { ListView } from './ListView';
@@ -32,6 +32,6 @@ export class ListItemView<Item extends Model = Model> extends BaseView<Item> {
   }
 
   onRender(_rendered: boolean) {
-    render(html`<span>${String(this.model)}</span>`, this.el);
+    this.renderTemplate(html`<span>${String(this.model)}</span>`);
   }
 }

@@ -1,4 +1,4 @@
-import { render, type TemplateResult } from 'lit-html';
+import type { TemplateResult } from 'lit-html';
 import { Collection, type Model } from '../../backbone';
 import type { AppCollection, FetchOptions } from '../../models/AppCollection';
 import { __ } from '../../translate';
@@ -204,7 +204,7 @@ export class ListView<Item extends Model = Model> extends BaseView {
     this.rows = new ListRows(this);
     if (this.options.pullToRefresh) this.indicator = new PullToRefresh(this);
     this.container.append(this.groups.el, this.rows.el);
-    render([emptyText, emptyView?.el], this.emptyElement);
+    this.renderTemplate([emptyText, emptyView?.el], this.emptyElement);
     const content = [
       this.indicator?.el,
       headerView?.el,
@@ -213,7 +213,7 @@ export class ListView<Item extends Model = Model> extends BaseView {
       this.loader.el,
       footerView?.el,
     ];
-    render(content, this.el);
+    this.renderTemplate(content);
     for (const view of [headerView, emptyView, footerView]) view?.render();
     this.sizeObserver.observe(this.el); // its first call brings the rows
   }
@@ -300,7 +300,7 @@ export class ListView<Item extends Model = Model> extends BaseView {
   setEmptyText(text: string) {
     this.options.emptyText = text;
     this.options.emptyView = undefined;
-    render(text, this.emptyElement);
+    this.renderTemplate(text, this.emptyElement);
   }
 
   // Scrolling

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { ListItemView, type ListItemViewOptions } from './ListItemView';
 
 export interface LookupListItemViewOptions extends ListItemViewOptions {
@@ -22,7 +22,7 @@ export class LookupListItemView extends ListItemView {
     this.el.ariaChecked = String(isSelected);
     this.el.classList.add('check');
     this.el.classList.toggle('selected', isSelected);
-    render(html`<span>${String(this.model)}</span><i class="icon-check"></i>`, this.el);
+    this.renderTemplate(html`<span>${String(this.model)}</span><i class="icon-check"></i>`);
   }
 
   /** Enter and the space bar do what a tap does. */

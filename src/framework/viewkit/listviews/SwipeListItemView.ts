@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import type { Model } from '../../backbone';
 import { getContextOptions } from '../utils/getContextOptions';
 import { translate3d } from '../utils/style';
@@ -100,8 +100,8 @@ export class SwipeListItemView<Item extends Model = Model> extends ListItemView<
   }
 
   onRender(_rendered: boolean) {
-    render([this.leftActions, this.rightActions, this.drawer], this.el);
-    render(html`<span>${String(this.model)}</span>`, this.drawer);
+    this.renderTemplate([this.leftActions, this.rightActions, this.drawer]);
+    this.renderTemplate(html`<span>${String(this.model)}</span>`, this.drawer);
   }
 
   onDestroy() {

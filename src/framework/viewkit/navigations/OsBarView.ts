@@ -1,4 +1,4 @@
-import { render, type TemplateResult } from 'lit-html';
+import type { TemplateResult } from 'lit-html';
 import { View } from '../../backbone';
 import type { ViewStack } from '../../viewstack/ViewStack';
 import { getContextOptions } from '../utils/getContextOptions';
@@ -114,7 +114,7 @@ export class OsBarView extends BarView {
         this.addSubView(content.cid, content);
         content.render();
       }
-      render(content instanceof View ? content.el : content, this[side]);
+      this.renderTemplate(content instanceof View ? content.el : content, this[side]);
       this.el.append(this[side]);
     }
   }

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { type Context, context } from '../../context';
 import { type StackedView, ViewStack } from '../../viewstack/ViewStack';
 import { BaseView, type BaseViewOptions } from '../BaseView';
@@ -45,8 +45,10 @@ declare module '../State' {
 /** A page may want to know that its tab was switched to. */
 type Page = StackedView & { onNavigate?(): void };
 
-interface TabBar extends Pick<TabBarView, 'states'> {
+interface TabBar {
   tabs: Tab[];
+  /** By route. */
+  states: Record<string, State>;
   activeRoute: string;
   onTap(route: string): void;
 }
@@ -117,8 +119,13 @@ export class TabBarView extends BaseView {
 
   onRender() {
     const { states, activeRoute } = this;
-    const onTap = (route: string) => this.navigate(route);
-    render(tabBar({ tabs: this.options.tabs!, states, activeRoute, onTap }), this.el);
+    const bar = tabBar({
+      tabs: this.options.tabs!,
+      states,
+      activeRoute,
+      onTap: route => this.navigate(route),
+    });
+    this.renderTemplate(bar);
   }
 
   /** A dialog that goes uncovers the page where it stands: nothing moves. */

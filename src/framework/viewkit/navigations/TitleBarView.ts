@@ -1,4 +1,4 @@
-import { html, render, type TemplateResult } from 'lit-html';
+import { html, type TemplateResult } from 'lit-html';
 import { BarView, type BarViewOptions, type Movement } from './BarView';
 
 export interface TitleBarViewOptions extends BarViewOptions {
@@ -21,7 +21,7 @@ export class TitleBarView extends BarView {
 
   onRender(rendered: boolean) {
     if (rendered) return;
-    render(html`<div class="navigation-bar-title">${this.options.title}</div>`, this.el);
+    this.renderTemplate(html`<div class="navigation-bar-title">${this.options.title}</div>`);
   }
 
   move(percent: number, type: Movement) {
