@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { PageView, type PageViewOptions, pubsub } from '../../framework';
 import type { BannerData } from '../../platform';
 import { createPageBar, richText } from '../../shell';
@@ -11,17 +11,22 @@ interface OneTrustBannerPageOptions extends PageViewOptions {
   layout?: string;
 }
 
-const banner = (data: BannerData, page: OneTrustBannerPage) => html`
+interface CookieQuestion {
+  texts: BannerData;
+  onReadPolicy(): void;
+  onChoose(): void;
+  onAccept(): void;
+}
+
+const cookieQuestion = ({ texts, onReadPolicy, onChoose, onAccept }: CookieQuestion) => html`
   <p>
-    ${richText(data.AlertNoticeText)}
-    <button type="button" class="link" @click=${() => page.onPolicy()}>${data.BannerLinkText}</button>.
+    ${richText(texts.AlertNoticeText)}
+    <button type="button" class="link" @click=${onReadPolicy}>${texts.BannerLinkText}</button>.
   </p>
   <div class="buttons">
-    <button type="button" class="other-action" @click=${() => page.onMoreInfo()}>
-      ${data.AlertMoreInfoText}
-    </button>
-    <button type="button" class="main-action" @click=${() => page.onAccept()}>
-      ${data.AlertAllowCookiesText}
+    <button type="button" class="other-action" @click=${onChoose}>${texts.AlertMoreInfoText}</button>
+    <button type="button" class="main-action" @click=${onAccept}>
+      ${texts.AlertAllowCookiesText}
     </button>
   </div>`;
 
@@ -44,19 +49,21 @@ export class OneTrustBannerPage extends PageView {
   }
 
   onRender() {
-    render(banner(this.options.bannerData, this), this.el);
+    const question = cookieQuestion({
+      texts: this.options.bannerData,
+      onReadPolicy: () => openCookiePolicy(this.state!, this),
+      onChoose: () => this.onMoreInfo(),
+      onAccept: () => this.onAccept(),
+    });
+    this.renderTemplate(question);
   }
 
-  onAccept() {
+  private onAccept() {
     saveConsent('BANNER_ALLOW_ALL');
     pubsub.trigger('onetrustmodalclose');
   }
 
   onMoreInfo() {
     openPreferenceCenterPage();
-  }
-
-  onPolicy() {
-    openCookiePolicy(this.state!, this);
   }
 }

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { FormView, type FormViewOptions, pubsub } from '../../framework';
 import type { PreferenceCenterData } from '../../platform';
 import { saveConsent } from '../models/onetrust';
@@ -62,15 +62,15 @@ export class OneTrustPreferenceCenterFormView extends FormView {
       <button type="button" class="main-action" @click=${() => this.onAcceptAll()}>
         ${ConfirmText}
       </button>`;
-    render(content, this.el);
+    this.renderTemplate(content);
   }
 
-  onSave() {
+  private onSave() {
     saveConsent('PC_CONFIRM');
     pubsub.trigger('onetrustmodalclose');
   }
 
-  onAcceptAll() {
+  private onAcceptAll() {
     saveConsent('PC_ALLOW_ALL');
     pubsub.trigger('onetrustmodalclose');
   }

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { ImageView, PageView, type PageViewOptions } from '../../framework';
 import type { BannerData, PreferenceCenterData } from '../../platform';
 import { createPageBar } from '../../shell';
@@ -41,6 +41,6 @@ export class OneTrustPreferenceCenterPage extends PageView {
     if (rendered) return;
     const { MainText } = this.options.groupData;
     const [logo, form] = [this.logo.render().el, this.form.render().el];
-    render(html`<div class="logo">${logo}</div><h1>${MainText}</h1>${form}`, this.el);
+    this.renderTemplate(html`<div class="logo">${logo}</div><h1>${MainText}</h1>${form}`);
   }
 }

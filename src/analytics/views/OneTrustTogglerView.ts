@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { __, BaseView, type BaseViewOptions, SwitchView } from '../../framework';
 import type { ConsentGroup, PreferenceCenterData } from '../../platform';
 import { richText } from '../../shell';
@@ -67,7 +67,7 @@ export class OneTrustTogglerView extends BaseView {
       <div class="description" ?hidden=${!this.isOpen}>
         ${group ? this.describeGroup(group) : this.describeAll()}
       </div>`;
-    render(content, this.el);
+    this.renderTemplate(content);
   }
 
   private describeGroup({ GroupDescription }: ConsentGroup) {

@@ -5,7 +5,13 @@ import { handOver } from '../controllers/handOver';
 import { createSlider } from './createSlider';
 import './OnboardingPage.css';
 
-const slides = (page: IntroductionPage) => html`
+interface Introduction {
+  onNextSlide(): void;
+  onSignIn(): void;
+  onGoOnAsGuest(): void;
+}
+
+const introduction = ({ onNextSlide, onSignIn, onGoOnAsGuest }: Introduction) => html`
   <img class="logo" src="assets/img/onboarding/logo.svg" alt="Zelvaro">
   <div class="swiper">
     <div class="swiper-wrapper">
@@ -20,22 +26,22 @@ const slides = (page: IntroductionPage) => html`
       <section class="swiper-slide swiper-no-swiping">
         <h1>${__('Notifiche')}</h1>
         <p>${__('Resta informato in tempo reale sulle nostre promo, sullo stato dei tuoi ordini e sui lanci di nuovi prodotti')}</p>
-        <button type="button" class="main-action" @click=${() => page.showNextSlide()}>
+        <button type="button" class="main-action" @click=${onNextSlide}>
           ${__('Attiva notifiche')}
         </button>
         ${
           device.isAndroid()
-            ? html`<button type="button" @click=${() => page.showNextSlide()}>${__('Salta')}</button>`
+            ? html`<button type="button" @click=${onNextSlide}>${__('Salta')}</button>`
             : nothing
         }
       </section>
       <section class="swiper-slide">
         <h1>${__('Prossimo passo')}</h1>
         <p>${__('Effettua il login se sei già registrato, registrati oppure continua come ospite.')}</p>
-        <button type="button" class="main-action" @click=${() => page.trigger('success-login')}>
+        <button type="button" class="main-action" @click=${onSignIn}>
           ${__('Accedi/Registrati')}
         </button>
-        <button type="button" @click=${() => page.trigger('success-guest')}>${__('Salta')}</button>
+        <button type="button" @click=${onGoOnAsGuest}>${__('Salta')}</button>
       </section>
     </div>
   </div>
@@ -68,12 +74,13 @@ export class IntroductionPage extends PageView {
 
   onRender(rendered: boolean) {
     if (rendered) return;
-    this.renderTemplate(slides(this));
+    const slides = introduction({
+      onNextSlide: () => this.carousel?.slideNext(),
+      onSignIn: () => this.trigger('success-login'),
+      onGoOnAsGuest: () => this.trigger('success-guest'),
+    });
+    this.renderTemplate(slides);
     this.carousel = createSlider(this.el);
-  }
-
-  showNextSlide() {
-    this.carousel?.slideNext();
   }
 
   onDestroy() {

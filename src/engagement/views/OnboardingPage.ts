@@ -71,17 +71,22 @@ const slides = (slideTexts: SlideText[]) => html`
   </div>
   <div class="swiper-pagination"></div>`;
 
-const controls = (page: OnboardingPage) => html`
-  <button
-    type="button"
-    class=${page.isLastSlide ? 'main-action' : 'next'}
-    @click=${() => page.onNextSlide()}
-  >
-    ${page.isLastSlide ? page.signInLabel : html`<i class="icon-arrow-right" aria-label="Avanti"></i>`}
+interface SlideControls {
+  isLastSlide: boolean;
+  isLogged: boolean;
+  onNextSlide(): void;
+  onSkip(): void;
+}
+
+const slideControls = ({ isLastSlide, isLogged, onNextSlide, onSkip }: SlideControls) => html`
+  <button type="button" class=${isLastSlide ? 'main-action' : 'next'} @click=${onNextSlide}>
+    ${
+      isLastSlide
+        ? __(isLogged ? 'Entra' : 'Accedi/Registrati')
+        : html`<i class="icon-arrow-right" aria-label="Avanti"></i>`
+    }
   </button>
-  <button type="button" class="skip" ?hidden=${!page.isLastSlide} @click=${() => page.onNext()}>
-    ${__('Salta')}
-  </button>`;
+  <button type="button" class="skip" ?hidden=${!isLastSlide} @click=${onSkip}>${__('Salta')}</button>`;
 
 /** What a new shopper sees first: a welcome, privacy, the app's services, and the way to sign in. */
 export class OnboardingPage extends PageView {
@@ -126,12 +131,8 @@ export class OnboardingPage extends PageView {
     if (isPush) this.el.focus();
   }
 
-  get isLastSlide() {
+  private get isLastSlide() {
     return this.activeSlide === slideNames.at(-1);
-  }
-
-  get signInLabel() {
-    return this.isLogged ? __('Entra') : __('Accedi/Registrati');
   }
 
   onRender(rendered: boolean) {
@@ -156,7 +157,13 @@ export class OnboardingPage extends PageView {
     this.el.classList.remove(this.activeSlide);
     this.activeSlide = slideNames[activeIndex]!;
     this.el.classList.add(this.activeSlide);
-    this.renderTemplate(controls(this), this.controls);
+    const controls = slideControls({
+      isLastSlide: this.isLastSlide,
+      isLogged: this.isLogged,
+      onNextSlide: () => this.onNextSlide(),
+      onSkip: () => this.onNext(),
+    });
+    this.renderTemplate(controls, this.controls);
   }
 
   /** Whoever has read about privacy agrees to be measured; only the cookies decide by whom. */
