@@ -1,4 +1,4 @@
-import { html, render, type TemplateResult } from 'lit-html';
+import { html, type TemplateResult } from 'lit-html';
 import { __, BaseView, context, type PageViewOptions, pubsub } from '../../framework';
 import { createPageBar, PageViewWithAriaHiddenHandler, report } from '../../shell';
 import type { WishList } from '../models/WishList';
@@ -74,8 +74,8 @@ export class WishListPage extends PageViewWithAriaHiddenHandler {
 
     this.list = new WishListView({
       collection,
-      headerView: createText('wish-list-introduction', introduction()),
-      emptyView: createText('wish-list-empty empty-screen', emptyList()),
+      headerView: new TextView('wish-list-introduction', introduction()),
+      emptyView: new TextView('wish-list-empty empty-screen', emptyList()),
       stickerBottomSheetRef,
       labelBottomSheetRef,
       noteBottomSheetRef,
@@ -148,8 +148,10 @@ export class WishListPage extends PageViewWithAriaHiddenHandler {
   }
 }
 
-function createText(addClass: string, text: TemplateResult) {
-  const view = new BaseView({ addClass });
-  render(text, view.el);
-  return view;
+/** What stands above the wishes, or in their place. */
+class TextView extends BaseView {
+  constructor(addClass: string, text: TemplateResult) {
+    super({ addClass });
+    this.renderTemplate(text);
+  }
 }
