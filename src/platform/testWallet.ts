@@ -50,6 +50,8 @@ const field = ([name, label, value]: (typeof contactFields)[number]) => html`
 class TestWallet {
   private dialog = document.createElement('dialog');
   private status = '';
+  /** Nobody pays before the sheet shows what the chosen delivery costs. */
+  private isChoosing = false;
 
   constructor(
     private request: WalletRequest,
@@ -79,7 +81,14 @@ class TestWallet {
 
   show(items: WalletLine[]) {
     this.request.items = items;
+    this.isChoosing = false;
     this.draw();
+  }
+
+  private choose(identifier: string) {
+    this.isChoosing = true;
+    this.draw();
+    this.onEvent({ event: 'ShippingMethodSelected', identifier });
   }
 
   async finish(status: string) {
@@ -131,7 +140,7 @@ class TestWallet {
                   type="radio"
                   name="delivery"
                   ?checked=${index === 0}
-                  @change=${() => this.onEvent({ event: 'ShippingMethodSelected', identifier })}
+                  @change=${() => this.choose(identifier)}
                 />
                 ${label} ${money.format(amount)}
               </label>`,
@@ -141,7 +150,7 @@ class TestWallet {
         <p role="status">${this.status}</p>
         <div class="buttons">
           <button type="button" ?disabled=${isBusy} @click=${() => this.dialog.close()}>Annulla</button>
-          <button ?disabled=${isBusy}>Paga</button>
+          <button ?disabled=${isBusy || this.isChoosing}>Paga</button>
         </div>
       </form>`;
     render(content, this.dialog);

@@ -8,6 +8,8 @@ import { __, type AjaxError, type AppModel, ask, call, context } from '../../fra
 import { credentialStore } from '../../platform';
 import { Address, type AddressAttributes, type AddressType } from '../../profile/models/Address';
 import type { FieldError } from '../../shell';
+import { awaitDistricts } from '../../stores/controllers/loadDistricts';
+import { type Agreement, ChangedCartError, describeAgreement, isAsAgreed } from './agreement';
 import type { Cart } from './Cart';
 
 type WalletAddress = Pick<
@@ -27,6 +29,8 @@ export interface WalletPayment {
   extraFields?: Partial<Pick<AddressAttributes, 'taxCode' | 'vatCode'>>;
   containsFGASProduct?: boolean;
   acceptFGAS?: boolean;
+  /** What the sheet has shown last. */
+  agreement?: Agreement;
 }
 
 type OrderCallback = (error?: unknown, order?: PlaceOrder) => void;
@@ -57,15 +61,22 @@ const partOfField: Record<string, Part> = {
 const PASSWORD_LENGTH = 8;
 const passwordCharacters = 'abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789';
 
-/** Orders what is in the cart, and pays it. */
+/** Orders what is in the cart, and pays it: just what the shopper has agreed to, or nothing. */
 export async function buyByWallet(
   cart: Cart,
-  { containsFGASProduct, acceptFGAS, ...payment }: WalletPayment,
+  {
+    containsFGASProduct,
+    acceptFGAS,
+    agreement = describeAgreement(cart),
+    ...payment
+  }: WalletPayment,
   callback: OrderCallback,
 ) {
   const { paymentMethodCode } = cart;
   await prepareAccount(cart, payment);
-  cart.setPaymentMethod(paymentMethodCode); // lost when the cart got its new owner
+  // Both are lost when the cart gets its new owner.
+  cart.setPaymentMethod(paymentMethodCode);
+  await restoreDelivery(cart, agreement);
   cart.praparePlaceOrder((failure, order) => {
     if (!paymentMethodCode) {
       return callback(new Error('Non è stato specificato il metodo di pagamento.'), order);
@@ -79,6 +90,8 @@ export async function buyByWallet(
 
     const buy = async () => {
       await seeThrough(order, async () => {
+        await cart.read();
+        if (!isAsAgreed(cart, agreement)) throw new ChangedCartError();
         await placeOrder(order, {}, { registerUser: true });
         await order.payByWallet(payment.paymentData);
       });
@@ -92,12 +105,26 @@ export async function buyByWallet(
   });
 }
 
+async function restoreDelivery(cart: Cart, { delivery, store }: Agreement) {
+  const now = describeAgreement(cart);
+  if (now.delivery === delivery && now.store === store) return;
+  if (store) {
+    const chosen = cart.deliveryStores.add({ code: store });
+    await call(done => cart.changeStoreDeliveryMethod(chosen, done));
+  } else {
+    const { deliveryMethods } = cart;
+    await ask(handlers => deliveryMethods.fetch({ network: 'deliveryMethods', ...handlers }));
+    await call(done => cart.changeHomeDeliveryMethod(deliveryMethods.get(delivery), done));
+  }
+}
+
 /**
  * Sees to it that the shopper is signed in, with a profile and addresses that an order can use. Who
  * has no account gets one.
  */
 export async function prepareAccount(cart: Cart, payment: WalletPayment | undefined) {
   if (isEmpty(payment)) throw new WalletError('Payment data');
+  await awaitDistricts(); // the wallet names a province by its letters alone
   const { auth } = cart;
   if (auth.shouldRefreshToken()) await call(done => auth.getToken(done));
   if (!auth.authToken) await createAccount(cart, payment);

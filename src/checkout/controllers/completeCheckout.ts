@@ -1,4 +1,5 @@
 import { OneTimeCoupon } from '../../account/models/OneTimeCoupons';
+import { ChangedCartError, describeAgreement } from '../../cart/models/agreement';
 import type { Cart } from '../../cart/models/Cart';
 import { __, call, context, env, type PageView, pubsub, type State } from '../../framework';
 import type { Address, AddressType } from '../../profile/models/Address';
@@ -35,9 +36,6 @@ export interface CheckoutScreen extends PageView<Cart> {
   /** Scrolls to the shopper's data, of which something is missing. */
   showContactBox(): void;
 }
-
-const changed =
-  'Il tuo carrello è cambiato nel frattempo. Controlla i prodotti e il totale, poi conferma di nuovo.';
 
 const paymentTypes: Record<string, CheckoutChoices['paymentType']> = {
   IngenicoCard: 'Card',
@@ -110,14 +108,14 @@ function noteFiscalCode(order: PlaceOrder) {
 /** Whether the cart can be ordered, and is still the one that the shopper sees. */
 async function checkCart(page: CheckoutScreen) {
   const { model: cart, order } = page;
-  const before = describeCart(cart);
+  const describe = () => JSON.stringify(describeAgreement(cart));
+  const before = describe();
   if (order.checkDeliveryPayment) await call(done => cart.retrieveOrCreateRemoteCart(done));
   else await call(done => cart.praparePlaceOrder({ order }, done)).catch(() => {});
 
-  if (describeCart(cart) !== before) {
-    pubsub.trigger('notify', __(changed), { view: 'NotificationAttentionView' });
+  if (describe() !== before) {
     if (cart.isEmpty()) close(page); // it was ordered elsewhere
-    return false;
+    throw new ChangedCartError();
   }
   if (!order.checkDeliveryPayment) {
     pubsub.trigger('error', page.MESSAGE_DELIVERY_PAYMENT_ERROR);
@@ -125,11 +123,6 @@ async function checkCart(page: CheckoutScreen) {
     return false;
   }
   return order.isValid(); // a way to pay may be gone
-}
-
-function describeCart(cart: Cart) {
-  const lines = cart.entries.map(line => [line.product.id, line.get('quantity')]);
-  return JSON.stringify([lines, cart.get('totalPrice').value]);
 }
 
 async function makeOrder(page: CheckoutScreen) {

@@ -1,4 +1,5 @@
 import { ChangeTempPasswordModalView } from '../../account';
+import { ChangedCartError } from '../../cart/models/agreement';
 import type { WalletPayment } from '../../cart/models/walletPurchase';
 import { __, call, context, env, pubsub } from '../../framework';
 import { coverApp, report, type WalletPurchase } from '../../shell';
@@ -24,7 +25,8 @@ export async function payWithWallet(purchase: WalletPurchase) {
   } catch (failure) {
     if (failure instanceof UserCancelError) return;
     pubsub.trigger('error', failure as Error);
-    if (findResult(failure)) return;
+    // The shopper corrects something, or looks at the cart, and taps again.
+    if (findResult(failure) || failure instanceof ChangedCartError) return;
   }
   await new Promise(resolve => ChangeTempPasswordModalView.open({ showDone: false }, resolve));
   if (order) await coverApp(showOrder(order));

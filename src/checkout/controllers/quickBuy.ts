@@ -1,3 +1,4 @@
+import { ChangedCartError } from '../../cart/models/agreement';
 import type { Cart } from '../../cart/models/Cart';
 import { CartOneClick } from '../../cart/models/CartOneClick';
 import { call } from '../../framework';
@@ -18,8 +19,10 @@ export async function prepareCart(
   if (toHome && cart.isDeliveryModePickUpStoreSync()) {
     await call(done => cart.forceHomeDeliveryMethod({ reloadPaymentMethods: true }, done));
   } else {
+    await call(done => cart.retrieveOrCreateRemoteCart(done)); // another device may have changed it
     await call(done => cart.fetchPaymentMethods(done));
   }
+  if (cart.isEmpty()) throw new ChangedCartError();
   cart.choosePaymentMethod(paymentModeCode);
   return cart;
 }

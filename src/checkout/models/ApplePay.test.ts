@@ -57,6 +57,9 @@ function createCart(amounts: object = {}) {
   Object.assign(deliveryMethods, { getBaseDeliveryMethod });
   return Object.assign(cart, {
     deliveryMethods,
+    entries: new Collection(),
+    getDeliveryMode: () => 'ConsegnaBase',
+    isDeliveryModePickUpStoreSync: () => false,
     changeHomeDeliveryMethod(mode: Model, callback: (error?: unknown) => void) {
       cart.set({ totalPrice: { value: 214 } });
       callback(mode.id === 'ConsegnaPiano' ? undefined : new Error('refused'));
@@ -93,7 +96,8 @@ test.each([
   ['Drone', 'failure', 194],
 ])('a choice of %s on the sheet is a %s', async (identifier, status, amount) => {
   events = [identifier];
-  await call(done => wallet.makePaymentRequest(createCart(), done));
+  const answer = await call<AgreedPayment>(done => wallet.makePaymentRequest(createCart(), done));
+  expect(answer!.payment.agreement!.delivery).toBe(identifier);
   await expect
     .poll(() => calls[1])
     .toEqual([

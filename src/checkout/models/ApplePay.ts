@@ -1,3 +1,4 @@
+import { describeAgreement } from '../../cart/models/agreement';
 import type { Cart } from '../../cart/models/Cart';
 import type { WalletPayment } from '../../cart/models/walletPurchase';
 import { call, context, env, type Step } from '../../framework';
@@ -109,12 +110,17 @@ export class ApplePay {
       items: describeTotals(cart),
       shippingMethods: options.enableShippingMethods ? describeDeliveries(cart) : [],
     };
-    const onEvent = ({ event, identifier }: { event: string; identifier?: string }) => {
-      if (event === 'ShippingMethodSelected' && identifier) this.changeDelivery(cart, identifier);
+    let agreement = describeAgreement(cart);
+    const onEvent = async ({ event, identifier }: { event: string; identifier?: string }) => {
+      if (event !== 'ShippingMethodSelected' || !identifier) return;
+      agreement.delivery = identifier;
+      await this.changeDelivery(cart, identifier);
+      // The sheet shows what was chosen there, also when the server has refused it.
+      agreement = { ...describeAgreement(cart), delivery: agreement.delivery };
     };
     walletSheet.makePaymentRequest(request, onEvent).then(
       result => {
-        const payment = this.parsePayment(result, options);
+        const payment = { ...this.parsePayment(result, options), agreement };
         callback(null, { payment, complete: this.completeLastTransaction });
       },
       error => callback(error),

@@ -1,7 +1,7 @@
-import type { Context, Next } from '../../framework';
+import { type Context, context, type Next } from '../../framework';
 import { Districts } from '../models/Districts';
 
-/** Begins to load the provinces, at the first call. Nobody waits for them. */
+/** Begins to load the provinces, at the first call. Most do without them until they come. */
 export function loadDistricts({ collections }: Context, next: Next) {
   if (!collections.districts) {
     const districts = new Districts([], {
@@ -16,4 +16,11 @@ export function loadDistricts({ collections }: Context, next: Next) {
     districts.fetch({ network: 'districts', reset: true, success: showAll });
   }
   next();
+}
+
+/** For who can't do without them. */
+export async function awaitDistricts() {
+  loadDistricts(context, () => {});
+  const { districts } = context.collections;
+  if (districts.length === 0) await new Promise(resolve => districts.once('sync error', resolve));
 }
