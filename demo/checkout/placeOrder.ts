@@ -28,6 +28,7 @@ export const placeOrder = new Hono()
     const { shopper } = context.var;
     const cartName = context.req.param('cart')!;
     const orderCode = context.req.query('orderCode');
+    if (orderCode === '') return refuse(context, "L'ordine non esiste");
     const order = orderCode ? findOrder(shopper, orderCode) : findOrderOfCart(shopper, cartName);
     // Whoever didn't hear the answer to the first request asks again.
     if (!order) return context.json({});

@@ -116,7 +116,10 @@ const actions = {
     getPath: ofCart('revertcart'),
     isOfPlaced: true,
     isOfCart: true,
-    getQuery: (order, { orderCode }) => ({ orderCode: order.get('orderCode') ?? orderCode }),
+    getQuery(order, options) {
+      const orderCode = order.get('orderCode') ?? options.orderCode;
+      return orderCode ? { orderCode } : {}; // the path names the cart
+    },
   },
   verifyApplePay: {
     getPath: () => 'checkout/verify/applepay',
