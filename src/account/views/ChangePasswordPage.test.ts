@@ -181,3 +181,12 @@ test.each<[string, () => unknown, string | undefined]>([
   await vi.waitFor(() => expect(callback).toHaveBeenCalledExactlyOnceWith(true));
   expect(credentialStore.get('user_temp_password')).toBe(kept);
 });
+
+test.each([
+  ['an order', 'true', 'Grazie del tuo ultimo acquisto'],
+  ['a failed payment', undefined, 'Per il tuo acquisto ti abbiamo creato un account'],
+])('after %s the prompt for a password says so', async (_what, user_has_ordered, text) => {
+  credentialStore.set({ user_temp_password: 'made-up-1', user_has_ordered });
+  ChangeTempPasswordModalView.open({}, callback);
+  await expect.element(page.getByText(text)).toBeVisible();
+});

@@ -15,17 +15,24 @@ type Callback = (isSettled: boolean) => void;
 
 interface Prompt {
   form: HTMLElement;
+  /** Otherwise the account was made for a purchase that has failed. */
+  hasOrdered: boolean;
   showDone?: boolean;
   onSave(): void;
   onLater(): void;
   onNever(): void;
 }
 
-const prompt = ({ form, showDone, onSave, onLater, onNever }: Prompt) => html`
+const thanks =
+  "Grazie del tuo ultimo acquisto, ti abbiamo creato un account per poter controllare lo stato dell'ordine.";
+const explanation =
+  'Per il tuo acquisto ti abbiamo creato un account: ti servirà per controllare lo stato dei tuoi ordini.';
+
+const prompt = ({ form, hasOrdered, showDone, onSave, onLater, onNever }: Prompt) => html`
   <h2>${__('Imposta una password')}</h2>
   <p>
-    Benvenuto in Zelvaro!<br />Grazie del tuo ultimo acquisto, ti abbiamo creato un account per
-    poter controllare lo stato dell'ordine. Ora è sufficiente immettere una password!
+    Benvenuto in Zelvaro!<br />${hasOrdered ? thanks : __(explanation)} Ora è sufficiente immettere
+    una password!
   </p>
   ${form}
   <button class="main-action" @click=${onSave}>${__('Imposta')}</button>
@@ -86,6 +93,7 @@ export class ChangeTempPasswordModalView extends ModalView {
     this.el.ariaLabel = __('Imposta una password');
     const content = prompt({
       form: this.form.render().el,
+      hasOrdered: credentialStore.get('user_has_ordered') !== undefined,
       showDone: this.choices.showDone,
       onSave: () => this.save(),
       onLater: () => this.close(),

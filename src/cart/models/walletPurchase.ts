@@ -95,6 +95,7 @@ export async function buyByWallet(
         await placeOrder(order, {}, { registerUser: true });
         await order.payByWallet(payment.paymentData);
       });
+      credentialStore.set({ user_has_ordered: 'true' });
       order.renewCart();
       await order.readReceipt();
     };
@@ -191,8 +192,8 @@ async function signIn(cart: Cart, username: string, password: string) {
     await call(done => cart.migrateCartFromAnonymousToLoggedUser(done));
   } finally {
     if (auth.authToken) {
-      // The shopper replaces it by one of their own.
-      credentialStore.set({ user_temp_password: password });
+      // The shopper replaces it by one of their own, and is thanked for an order if there is one.
+      credentialStore.set({ user_temp_password: password, user_has_ordered: undefined });
       auth.trigger('login', null, auth.authToken, auth.userId);
     }
   }
