@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { HybrisAuth } from '../account/models/HybrisAuth';
 import { AppModel, ask, type Context, context, pubsub, ViewStack } from '../framework';
 import { holdRequests } from '../framework/holdRequests';
 import { loadCode } from './loadCode';
@@ -40,6 +41,29 @@ test.each([
   requests.shift()!.answer({}, status);
   expect(await saving).toBe(answer);
   expect(onError.mock.calls).toEqual(errors);
+});
+
+test.each([
+  [
+    'a full cart reads that it waits',
+    false,
+    [['La tua sessione è scaduta. Accedi di nuovo: il tuo carrello ti aspetta.']],
+  ],
+  ['an empty one reads what has failed', true, [['Accesso scaduto']]],
+])('whoever is signed out with %s', async (_who, isEmpty, told) => {
+  const onError = vi.fn();
+  pubsub.on('error', onError);
+  const auth: Partial<HybrisAuth> = { userId: 'eva@example.com' };
+  const cart = { entries: isEmpty ? [] : [{}] };
+  Object.assign(context, { auth, cart });
+  const work = async () => {
+    await null;
+    auth.userId = undefined;
+    throw 'Accesso scaduto';
+  };
+  await whileBusy(work());
+  expect(onError.mock.calls).toEqual(told);
+  delete context.cart;
 });
 
 test('what is not sent covers nothing for good', async () => {

@@ -1,4 +1,6 @@
-import { context, isCalledOff, pubsub } from '../framework';
+import { __, calledOff, context, isCalledOff, pubsub } from '../framework';
+
+const sessionEnded = 'La tua sessione è scaduta. Accedi di nuovo: il tuo carrello ti aspetta.';
 
 let worksCount = 0;
 
@@ -17,13 +19,21 @@ export async function whileBusy<Answer>(
   }
 }
 
-/** Covers the app until the last of its works has ended. */
+/**
+ * Covers the app until the last of its works has ended. Whoever is signed out meanwhile, and sees a
+ * full cart go, reads that in place of what has failed.
+ */
 export async function coverApp<Answer>(work: Promise<Answer>, delay = 0) {
-  const { loadingScreen } = context;
-  if (worksCount === 0) loadingScreen?.show(delay); // the examples have none
+  const { auth, cart, loadingScreen } = context; // the examples have none
+  const owner = cart?.entries?.length ? auth?.userId : undefined;
+  if (worksCount === 0) loadingScreen?.show(delay);
   worksCount += 1;
   try {
     return await work;
+  } catch (failure) {
+    if (!owner || owner === auth.userId) throw failure;
+    pubsub.trigger('error', __(sessionEnded));
+    throw calledOff;
   } finally {
     worksCount -= 1;
     if (worksCount === 0) loadingScreen?.hide();

@@ -150,15 +150,16 @@ test('a request that the browser repeats by itself makes no order that nobody pa
   expect(await look()).toEqual(ends.back);
 });
 
-test.each(['/verify', '/authorize'])(
-  'whoever is signed out at "%s" has the cart back at the next sign-in',
+test.each(['/placeorder', '/verify', '/authorize'])(
+  'whoever is signed out at "%s" reads that the cart waits, and has it back at the next sign-in',
   async request => {
     const page = await openCheckout('IngenicoCard');
     const username = context.auth.userId!;
     planFault('a token that has run out', request);
     await completeCheckout(page);
     planFault();
-    expect([context.auth.isLoggedIn(), findMadeOrder()?.isPaid]).toEqual([false, false]);
+    expect(told[0]).toContain('il tuo carrello ti aspetta');
+    expect([context.auth.isLoggedIn(), findMadeOrder()?.isPaid ?? false]).toEqual([false, false]);
     await signIn(username);
     expect(await look()).toEqual(ends.back);
   },
