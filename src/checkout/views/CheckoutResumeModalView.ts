@@ -17,7 +17,8 @@ export class CheckoutResumeModalView extends NavigationModalView<PlaceOrder> {
     const { state } = this;
     this.el.ariaLabel = __('Riepilogo ordine');
     this.page = new CheckoutResumePage({ state, model: options.model });
-    this.listenTo(this.page, 'close', this.onClose);
+    this.listenTo(this.page, 'close', this.close);
+    this.listenTo(this.viewstack, 'popped', view => view === this && this.leadHome());
   }
 
   addClass() {
@@ -29,11 +30,11 @@ export class CheckoutResumeModalView extends NavigationModalView<PlaceOrder> {
     if (!rendered) this.page.viewstack.pushView(this.page);
   }
 
-  onClose() {
+  /** However it was closed: below lies the cart that is an order now. */
+  private leadHome() {
     this.trigger('close');
     const { tabs } = context;
     tabs.clearChildViews('search');
     tabs.navigate('home', { clear: true });
-    this.close();
   }
 }

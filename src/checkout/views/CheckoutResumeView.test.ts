@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import type { Cart } from '../../cart/models/Cart';
-import { context, type ViewStack } from '../../framework';
+import { context, ViewStack } from '../../framework';
 import { loadConfiguration } from '../../shell';
 import { PlaceOrder } from '../models/PlaceOrder';
 import type { OrderData, PlaceOrderAttributes } from '../models/PlaceOrderRecord';
@@ -105,17 +105,21 @@ test("the server's thanks keep their links and nothing that runs", async () => {
   expect(el.querySelector('.text')!.innerHTML).not.toMatch(/run\(\)|<img/);
 });
 
-test('whoever has read it goes on shopping from the home page', async () => {
+test.each([
+  [
+    'its button',
+    () => page.getByRole('button', { name: 'Continua con i tuoi acquisti' }).first().click(),
+  ],
+  ['the back key', () => context.viewstack.popView({ animated: true })],
+])('whoever closes it by %s goes on shopping from the home page', async (_way, close) => {
   const opened: string[] = [];
   const clearChildViews = (tab: string) => void opened.push(`clear ${tab}`);
   const navigate = (tab: string) => void opened.push(tab);
-  const popView = vi.fn();
-  Object.assign(context, { tabs: { clearChildViews, navigate } });
-  context.viewstack = { popView } as unknown as ViewStack;
-  const modal = new CheckoutResumeModalView({ model: createOrder(order) });
-  modal.el.style.height = '800px';
-  document.body.replaceChildren(modal.render().el);
-  await page.getByRole('button', { name: 'Continua con i tuoi acquisti' }).first().click();
+  Object.assign(context, { tabs: { clearChildViews, navigate }, viewstack: new ViewStack() });
+  document.body.replaceChildren(context.viewstack.el);
+  context.viewstack.el.style.height = '800px';
+  context.viewstack.pushView(new CheckoutResumeModalView({ model: createOrder(order) }));
+  await close();
   expect(opened).toEqual(['clear search', 'home']);
-  expect(popView).toHaveBeenCalledWith(modal, { animated: true });
+  expect(context.viewstack.size()).toBe(0);
 });
