@@ -1,5 +1,6 @@
 import { Hono } from 'hono';
 import { accounts } from '../account/accounts.ts';
+import type { Cart } from '../cart/carts.ts';
 import { hasPreOrders, inStore } from '../cart/deliveryModes.ts';
 import { fail } from '../errors.ts';
 import { isConfirmed, type Order } from '../orders/order.ts';
@@ -11,17 +12,21 @@ export const confirmation = new Hono().get('/:code/orderConfirmation', context =
   const { shopper } = context.var;
   const order = findOrder(shopper, context.req.param('code'));
   if (!order) return fail(context, 404, 'UnknownIdentifierError', "L'ordine non esiste");
-  const isCollected = order.cart.deliveryMode === inStore;
   return context.json({
     ...describeOutcome(order),
-    thankYouPageAvailability: isCollected
-      ? 'Il negozio prepara i tuoi prodotti.'
-      : 'I tuoi prodotti sono disponibili.',
+    thankYouPageAvailability: describeAvailability(order.cart),
     thankYouPageText: `Trovi lo stato della consegna fra i tuoi <b>ordini</b>. Valgono le
       <a href="#" class="js-general-condition-ty">condizioni generali di vendita</a>.`,
     orderData: describeOrder(shopper, order),
   });
 });
+
+function describeAvailability(cart: Cart) {
+  if (hasPreOrders(cart)) return "L'ordine parte quando è uscito anche il prodotto in preordine.";
+  return cart.deliveryMode === inStore
+    ? 'Il negozio prepara i tuoi prodotti.'
+    : 'I tuoi prodotti sono disponibili.';
+}
 
 function describeOutcome(order: Order) {
   return isConfirmed(order)
