@@ -15,13 +15,17 @@ const RATING_DELAY = 15_000;
 
 /** Asks those who use the app again and again for a rating. */
 export function inviteToRate(_context: Context, next: Next) {
-  if (platform.appRating) {
-    setTimeout(
-      async () => (await import('../shell/askForRating')).askForRating(false),
-      RATING_DELAY,
-    );
-  }
+  if (platform.appRating) setTimeout(askForRating, RATING_DELAY);
   next();
+}
+
+async function askForRating() {
+  try {
+    const code = await import('../shell/askForRating');
+    await code.askForRating(false);
+  } catch {
+    // Offline the code may not come. There are other days to ask.
+  }
 }
 
 /** The app is laid out for texts of its own size. */

@@ -22,5 +22,5 @@ export function askForRating(isImmediate: boolean) {
     noButton: __('No'),
     feedbackTitle: __('Pensi di lasciarci una recensione?'),
   };
-  platform.appRating?.promptForRating(request, isImmediate);
+  return platform.appRating?.promptForRating(request, isImmediate);
 }
