@@ -99,7 +99,7 @@ test.each<[string, Partial<WalletPayment>, object]>([
   [
     'with a wrong postal code',
     { billingAddress: { ...place, companyName: 'Ada Neri', postalCode: '1' } },
-    { message: 'Billing address', details: 'Lunghezza del campo diversa da 5' },
+    { message: 'Billing address', details: 'CAP: Lunghezza del campo diversa da 5' },
   ],
   ['without a contact', { contact: undefined }, { message: 'Contact info' }],
   [

@@ -58,6 +58,18 @@ const partOfField: Record<string, Part> = {
   districtName: 'Billing address',
 };
 
+/** The messages of all others say what they are about. */
+const fieldNames: Record<string, string> = {
+  firstName: 'Nome',
+  lastName: 'Cognome',
+  phone: 'Telefono',
+  districtName: 'Provincia',
+  town: 'Città',
+  streetName: 'Indirizzo',
+  streetNumber: 'Numero civico',
+  postalCode: 'CAP',
+};
+
 const PASSWORD_LENGTH = 8;
 const passwordCharacters = 'abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789';
 
@@ -245,8 +257,12 @@ function checkAddress(
   if (problem) throw new WalletError(part, problem.message);
 }
 
+/** The sheet marks no field, so the message names it. */
 function findProblem(record: AppModel): FieldError | undefined {
-  return record.isValid() ? undefined : record.validationError[0];
+  if (record.isValid()) return undefined;
+  const { field, message }: FieldError = record.validationError[0];
+  const name = fieldNames[field];
+  return { field, message: name ? `${__(name)}: ${message}` : message };
 }
 
 /** Each character is as likely as any other. */
