@@ -4,7 +4,7 @@ import { HybrisAuth } from '../account/models/HybrisAuth';
 import { HybrisSync } from '../account/models/HybrisSync';
 import { leaveCart } from '../cart/controllers/loadCart';
 import { $, Cache, call, context, env, Network, Settings } from '../framework';
-import { type Collections, Configuration, loadConfiguration } from '../shell';
+import { type Collections, Configuration, isTaxCode, loadConfiguration } from '../shell';
 import { Geolocation } from '../stores/models/Geolocation';
 import { fetchUser } from './fetchUser';
 
@@ -101,4 +101,13 @@ export function beginRun() {
 
 export function signIn(username: string) {
   return call(done => context.auth.login({ username, password: 'Prova-1234' }, done));
+}
+
+let taxCodes = 0;
+
+/** A fiscal code for a new shopper: nobody else may have it. */
+export function createTaxCode() {
+  taxCodes += 1;
+  const letters = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'];
+  return letters.map(letter => `PRVNNA${49 + taxCodes}M41F205${letter}`).find(isTaxCode)!;
 }

@@ -1,6 +1,13 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { products } from '../../../demo/catalogue/assortment/catalogue';
-import { beginRun, connectShop, sent, signIn } from '../../boot/shopFixture';
+import {
+  beginRun,
+  connectShop,
+  createTaxCode,
+  planFault,
+  sent,
+  signIn,
+} from '../../boot/shopFixture';
 import { Product } from '../../catalogue/models/Product';
 import type { PlaceOrder } from '../../checkout/models/PlaceOrder';
 import { call, context, env } from '../../framework';
@@ -40,7 +47,7 @@ beforeEach(() => {
     contact: { email, phone: '3331234567', isApplePay: true },
     shippingAddress: { ...place, firstName: 'Ada', lastName: 'Neri', phone: '3331234567' },
     billingAddress: { ...place, companyName: 'Ada Neri' },
-    extraFields: { taxCode: 'FRRGLI88E49F205K' },
+    extraFields: { taxCode: createTaxCode() },
   };
   localStorage.clear();
   beginRun();
@@ -123,6 +130,15 @@ test('a guest with nothing but a VAT number gets an invoice', async () => {
     vatCode: '12345678903',
     codDestinatario: '0000000',
   });
+});
+
+test('an account that was made without an answer is found again', async () => {
+  const [, cart] = await createCart(tv);
+  planFault('a lost answer', '/users');
+  const [error, order] = await finish(done => cart.checkout(payment, done));
+  planFault();
+  expect(error).toBeUndefined();
+  expect(order?.get('successfulAuthorization')).toBe(true);
 });
 
 test('whoever is signed in, even with an old token, gets no second account', async () => {

@@ -70,6 +70,9 @@ const fieldNames: Record<string, string> = {
   postalCode: 'CAP',
 };
 
+/** Those of accounts that may have been made without an answer: the next try goes on with them. */
+const passwords: Record<string, string> = {};
+
 const PASSWORD_LENGTH = 8;
 const passwordCharacters = 'abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789';
 
@@ -86,9 +89,7 @@ export async function buyByWallet(
 ) {
   const { paymentMethodCode } = cart;
   await prepareAccount(cart, payment);
-  // Both are lost when the cart gets its new owner.
-  cart.setPaymentMethod(paymentMethodCode);
-  await restoreDelivery(cart, agreement);
+  cart.setPaymentMethod(paymentMethodCode); // lost when the cart got its new owner
   cart.praparePlaceOrder((failure, order) => {
     if (!paymentMethodCode) {
       return callback(new Error('Non è stato specificato il metodo di pagamento.'), order);
@@ -116,19 +117,6 @@ export async function buyByWallet(
       error => callback(error, order.has('orderCode') ? order : undefined),
     );
   });
-}
-
-async function restoreDelivery(cart: Cart, { delivery, store }: Agreement) {
-  const now = describeAgreement(cart);
-  if (now.delivery === delivery && now.store === store) return;
-  if (store) {
-    const chosen = cart.deliveryStores.add({ code: store });
-    await call(done => cart.changeStoreDeliveryMethod(chosen, done));
-  } else {
-    const { deliveryMethods } = cart;
-    await ask(handlers => deliveryMethods.fetch({ network: 'deliveryMethods', ...handlers }));
-    await call(done => cart.changeHomeDeliveryMethod(deliveryMethods.get(delivery), done));
-  }
 }
 
 /**
@@ -172,7 +160,8 @@ async function createAccount(cart: Cart, payment: WalletPayment) {
   if (isEmpty(contact)) throw new WalletError('Contact info');
 
   const { email, phone, isApplePay = false } = contact;
-  const password = createPassword();
+  const password = passwords[email] ?? createPassword();
+  passwords[email] = password;
   const account = new Signup({
     email,
     emailConfirmation: email,
@@ -189,8 +178,12 @@ async function createAccount(cart: Cart, payment: WalletPayment) {
     const isOfContact = ['email', 'phone'].includes(problem.field);
     throw new WalletError(isOfContact ? 'Contact info' : 'Shipping address', problem.message);
   }
-  await ask(handlers => account.save(null, handlers));
-  await signIn(cart, email, password);
+  const [making] = await Promise.allSettled([ask(handlers => account.save(null, handlers))]);
+  try {
+    await signIn(cart, email, password); // only the answer may have got lost
+  } catch (failure) {
+    throw making.status === 'rejected' ? making.reason : failure;
+  }
 }
 
 /**
@@ -199,15 +192,32 @@ async function createAccount(cart: Cart, payment: WalletPayment) {
  */
 async function signIn(cart: Cart, username: string, password: string) {
   const { auth } = cart;
+  const before = describeAgreement(cart);
   try {
     await call(done => auth.login({ username, password }, done, true));
     await call(done => cart.migrateCartFromAnonymousToLoggedUser(done));
+    await restoreDelivery(cart, before);
   } finally {
     if (auth.authToken) {
+      delete passwords[username];
       // The shopper replaces it by one of their own, and is thanked for an order if there is one.
       credentialStore.set({ user_temp_password: password, user_has_ordered: undefined });
       auth.trigger('login', null, auth.authToken, auth.userId);
     }
+  }
+}
+
+/** The shop forgets it when a cart gets its new owner. */
+async function restoreDelivery(cart: Cart, { delivery, store }: Agreement) {
+  const now = describeAgreement(cart);
+  if (now.delivery === delivery && now.store === store) return;
+  if (store) {
+    const chosen = cart.deliveryStores.add({ code: store });
+    await call(done => cart.changeStoreDeliveryMethod(chosen, done));
+  } else {
+    const { deliveryMethods } = cart;
+    await ask(handlers => deliveryMethods.fetch({ network: 'deliveryMethods', ...handlers }));
+    await call(done => cart.changeHomeDeliveryMethod(deliveryMethods.get(delivery), done));
   }
 }
 

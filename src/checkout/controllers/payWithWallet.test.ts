@@ -3,12 +3,11 @@ import { getTotal } from '../../../demo/orders/order';
 import { listOrders } from '../../../demo/orders/orders';
 import { ChangeTempPasswordModalView } from '../../account';
 import { createPhone, openCheckout, told, tv } from '../../boot/checkoutFixture';
-import { beginRun } from '../../boot/shopFixture';
+import { beginRun, createTaxCode } from '../../boot/shopFixture';
 import { openCart, takeCartAlong } from '../../cart/controllers/loadCart';
 import { Cart } from '../../cart/models/Cart';
 import { ask, call, context } from '../../framework';
 import { recordPlatform, storage, type WalletLine } from '../../platform';
-import { isTaxCode } from '../../shell';
 import { Districts } from '../../stores/models/Districts';
 import { payWithWallet } from './payWithWallet';
 
@@ -67,12 +66,6 @@ function openWallet(meanwhile: (choose: (mode: string) => void) => unknown = () 
       completeLastTransaction: async result => results.push(result),
     },
   });
-}
-
-/** Nobody else may have the code of a guest: it is that of somebody born on another day. */
-function createTaxCode() {
-  const letters = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'];
-  return letters.map(letter => `PRVNNA79M${40 + guests}F205${letter}`).find(isTaxCode)!;
 }
 
 async function visitAsGuest() {
