@@ -111,6 +111,7 @@ test.each<Road>(['IngenicoCard', 'ApplePay', 'PagamentoCassa'])(
     await call(done => otherCart.retrieveOrCreateRemoteCart(done));
     await call(done => otherCart.deliveryMethods.fetch({ success: () => done(), error: done }));
     await call(done => otherCart.deliveryMethods.get('RitiroInNegozio').setStorelivery(done));
+    await completeCheckout(page); // shows what has changed
     await completeCheckout(page);
     expect(order.validationError).toMatchObject([{ field: 'deliveryStore' }]);
     expect(findMadeOrder()).toBeUndefined();
