@@ -1,4 +1,4 @@
-import { type Context, context, type Next } from '../../framework';
+import { ask, type Context, context, type Next } from '../../framework';
 import { Districts } from '../models/Districts';
 
 /** Begins to load the provinces, at the first call. Most do without them until they come. */
@@ -18,9 +18,10 @@ export function loadDistricts({ collections }: Context, next: Next) {
   next();
 }
 
-/** For who can't do without them. */
+/** Waits for them, as far as they can be had. */
 export async function awaitDistricts() {
   loadDistricts(context, () => {});
   const { districts } = context.collections;
-  if (districts.length === 0) await new Promise(resolve => districts.once('sync error', resolve));
+  if (districts.length > 0) return;
+  await ask(handlers => districts.fetch({ ...handlers, reset: true })).catch(() => {});
 }
