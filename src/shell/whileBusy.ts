@@ -24,7 +24,7 @@ export async function whileBusy<Answer>(
  * full cart go, reads that in place of what has failed.
  */
 export async function coverApp<Answer>(work: Promise<Answer>, delay = 0) {
-  const { auth, cart, loadingScreen } = context; // the examples have none
+  const { auth, cart, loadingScreen } = context; // the examples have none of them
   const owner = cart?.entries?.length ? auth?.userId : undefined;
   if (worksCount === 0) loadingScreen?.show(delay);
   worksCount += 1;

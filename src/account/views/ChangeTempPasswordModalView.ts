@@ -31,7 +31,7 @@ const explanation =
 const prompt = ({ form, hasOrdered, showDone, onSave, onLater, onNever }: Prompt) => html`
   <h2>${__('Imposta una password')}</h2>
   <p>
-    Benvenuto in Zelvaro!<br />${hasOrdered ? thanks : __(explanation)} Ora è sufficiente immettere
+    Benvenuto in Zelvaro!<br />${__(hasOrdered ? thanks : explanation)} Ora è sufficiente immettere
     una password!
   </p>
   ${form}

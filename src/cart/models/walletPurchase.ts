@@ -58,7 +58,7 @@ const partOfField: Record<string, Part> = {
   districtName: 'Billing address',
 };
 
-/** The messages of all others say what they are about. */
+/** Those whose messages don't say what they are about. */
 const fieldNames: Record<string, string> = {
   firstName: 'Nome',
   lastName: 'Cognome',
@@ -70,8 +70,8 @@ const fieldNames: Record<string, string> = {
   postalCode: 'CAP',
 };
 
-/** Those of accounts that may have been made without an answer: the next try goes on with them. */
-const passwords: Record<string, string> = {};
+/** By e-mail address, until it has let the shopper in: an account may be made without an answer. */
+const passwords = new Map<string, string>();
 
 const PASSWORD_LENGTH = 8;
 const passwordCharacters = 'abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789';
@@ -103,7 +103,7 @@ export async function buyByWallet(
 
     const buy = async () => {
       await seeThrough(order, async () => {
-        await cart.read();
+        await cart.read(); // nothing in the app changes it from now on
         if (!isAsAgreed(cart, agreement)) throw new ChangedCartError();
         await placeOrder(order, {}, { registerUser: true });
         await order.payByWallet(payment.paymentData);
@@ -160,8 +160,8 @@ async function createAccount(cart: Cart, payment: WalletPayment) {
   if (isEmpty(contact)) throw new WalletError('Contact info');
 
   const { email, phone, isApplePay = false } = contact;
-  const password = passwords[email] ?? createPassword();
-  passwords[email] = password;
+  const password = passwords.get(email) ?? createPassword();
+  passwords.set(email, password);
   const account = new Signup({
     email,
     emailConfirmation: email,
@@ -199,7 +199,7 @@ async function signIn(cart: Cart, username: string, password: string) {
     await restoreDelivery(cart, before);
   } finally {
     if (auth.authToken) {
-      delete passwords[username];
+      passwords.delete(username);
       // The shopper replaces it by one of their own, and is thanked for an order if there is one.
       credentialStore.set({ user_temp_password: password, user_has_ordered: undefined });
       auth.trigger('login', null, auth.authToken, auth.userId);
