@@ -2,7 +2,7 @@ import { shop } from '../../demo/server';
 import { EncryptionHelper } from '../account/models/EncryptionHelper';
 import { HybrisAuth } from '../account/models/HybrisAuth';
 import { HybrisSync } from '../account/models/HybrisSync';
-import { leaveCart } from '../cart/controllers/loadCart';
+import { leaveCart, tellWhereCartIs } from '../cart/controllers/loadCart';
 import { $, Cache, call, context, env, Network, Settings } from '../framework';
 import { type Collections, Configuration, isTaxCode, loadConfiguration } from '../shell';
 import { Geolocation } from '../stores/models/Geolocation';
@@ -96,6 +96,7 @@ export function beginRun() {
     expireMeasure: 'seconds',
     fetchUser,
   });
+  context.auth.on('ended', tellWhereCartIs);
   context.auth.on('logout', leaveCart);
 }
 

@@ -1,5 +1,11 @@
 import type { User } from '../account/models/User';
-import { leaveCart, load, onAfterCartReload, takeCartAlong } from '../cart/controllers/loadCart';
+import {
+  leaveCart,
+  load,
+  onAfterCartReload,
+  takeCartAlong,
+  tellWhereCartIs,
+} from '../cart/controllers/loadCart';
 import { type Context, context, type Model, type Next, pubsub } from '../framework';
 import { platform } from '../platform';
 import { MessageLogoutAppleModalView, report } from '../shell';
@@ -25,6 +31,7 @@ declare module '../framework/pubsub' {
 export function wireEvents({ auth }: Context, next: Next) {
   auth.on('login', (_error, _token, userId, type) => pubsub.trigger('login', userId, type));
   auth.on('logout', user => pubsub.trigger('logout', user));
+  auth.on('ended', tellWhereCartIs);
   auth.on('expired', () => MessageLogoutAppleModalView.open());
   document.addEventListener('resume', () => pubsub.trigger('resume'));
   document.addEventListener('pause', () => pubsub.trigger('pause'));

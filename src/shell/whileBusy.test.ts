@@ -44,18 +44,13 @@ test.each([
 });
 
 test.each([
-  [
-    'a full cart reads that it waits',
-    false,
-    [['La tua sessione è scaduta. Accedi di nuovo: il tuo carrello ti aspetta.']],
-  ],
-  ['an empty one reads what has failed', true, [['Accesso scaduto']]],
-])('whoever is signed out with %s', async (_who, isEmpty, told) => {
+  ['a full cart hears nothing more', [{}], []],
+  ['an empty one hears what has failed', [], [['Accesso scaduto']]],
+])('whoever is signed out with %s', async (_what, entries, told) => {
   const onError = vi.fn();
   pubsub.on('error', onError);
   const auth: Partial<HybrisAuth> = { userId: 'eva@example.com' };
-  const cart = { entries: isEmpty ? [] : [{}] };
-  Object.assign(context, { auth, cart });
+  Object.assign(context, { auth, cart: { entries } });
   const work = async () => {
     await null;
     auth.userId = undefined;

@@ -1,6 +1,4 @@
-import { __, calledOff, context, isCalledOff, pubsub } from '../framework';
-
-const sessionEnded = 'La tua sessione è scaduta. Accedi di nuovo: il tuo carrello ti aspetta.';
+import { calledOff, context, isCalledOff, pubsub } from '../framework';
 
 let worksCount = 0;
 
@@ -19,10 +17,7 @@ export async function whileBusy<Answer>(
   }
 }
 
-/**
- * Covers the app until the last of its works has ended. Whoever is signed out meanwhile, and sees a
- * full cart go, reads that in place of what has failed.
- */
+/** Covers the app until the last of its works has ended. */
 export async function coverApp<Answer>(work: Promise<Answer>, delay = 0) {
   const { auth, cart, loadingScreen } = context; // the examples have none of them
   const owner = cart?.entries?.length ? auth?.userId : undefined;
@@ -31,9 +26,8 @@ export async function coverApp<Answer>(work: Promise<Answer>, delay = 0) {
   try {
     return await work;
   } catch (failure) {
-    if (!owner || owner === auth.userId) throw failure;
-    pubsub.trigger('error', __(sessionEnded));
-    throw calledOff;
+    // Whoever was signed out meanwhile, and has lost a full cart from sight, has heard of that.
+    throw owner && owner !== auth.userId ? calledOff : failure;
   } finally {
     worksCount -= 1;
     if (worksCount === 0) loadingScreen?.hide();

@@ -76,8 +76,9 @@ const RETRY_DELAY = 5000;
 /**
  * Signs shoppers in and out, and holds the tokens that every request to the commerce server needs.
  *
- * Triggers "login" (error of the user's load, token, user id, social network), "logout" (user), and
- * "expired" when an Apple sign-in has run out, which only the shopper can renew.
+ * Triggers "login" (error of the user's load, token, user id, social network), "logout" (user), before
+ * that "ended" when nobody has asked for it, and "expired" when an Apple sign-in has run out, which
+ * only the shopper can renew.
  */
 export class HybrisAuth extends WithEvents implements TokenRecord {
   /** For the requests of shoppers who aren't signed in. */
@@ -136,7 +137,7 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
       this.refresh((error, token) => {
         if (!error) return callback(null, token);
         // By now the user may have left, and another one may have come.
-        if (this.shouldRefreshToken()) this.logout();
+        if (this.shouldRefreshToken()) this.endSession();
         callback(createExpiredError()); // the server answers as if a password had been typed
       });
     } else if (this.hasAnonymousToken()) {
@@ -245,6 +246,12 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
     else this.refreshHybrisToken(callback);
   }
 
+  /** The server doesn't accept the user any more, who hasn't asked for the sign-out. */
+  endSession() {
+    this.trigger('ended');
+    this.logout();
+  }
+
   /** Forgets the user. Everybody hears of it by "logout", unless nobody was signed in. */
   logout({ silent = false } = {}, callback = () => {}) {
     const { user, cache } = this.context;
@@ -319,7 +326,7 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
   }
 
   private refreshAppleToken(callback: TokenCallback) {
-    this.logout();
+    this.endSession();
     this.trigger('expired');
     callback(createExpiredError());
   }

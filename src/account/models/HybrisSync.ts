@@ -117,7 +117,7 @@ export class HybrisSync {
             auth.forgetAnonymousToken(token);
             if (!isRepeated) return this.sendWithToken(method, resource, options, true);
           } else if (failure.status === 401 && token === auth.authToken) {
-            auth.logout(); // A token that was replaced meanwhile says nothing about the new one.
+            auth.endSession(); // A token that was replaced meanwhile says nothing about the new one.
           }
           options.error?.(failure);
         },

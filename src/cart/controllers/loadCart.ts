@@ -1,4 +1,4 @@
-import { type Context, call, context, type Next, pubsub } from '../../framework';
+import { __, type Context, call, context, type Next, pubsub } from '../../framework';
 import { loadCode, whileBusy } from '../../shell';
 import type { Cart } from '../models/Cart';
 import type { ServerCart } from '../models/ServerCart';
@@ -52,6 +52,13 @@ export function onAfterCartReload(cart: ServerCart) {
 export async function takeCartAlong() {
   const cart = await loadCode(openCart);
   if (cart) whileBusy(call(done => cart.migrateCartFromAnonymousToLoggedUser(done)));
+}
+
+/** Before a sign-out that nobody has asked for: a full cart would go without a word. */
+export function tellWhereCartIs() {
+  if (!context.cart || context.cart.isEmpty()) return;
+  const message = 'La tua sessione è scaduta. Accedi di nuovo: il tuo carrello ti aspetta.';
+  pubsub.trigger('error', __(message));
 }
 
 /** After the sign-out: whoever comes next begins with a cart of their own. */
