@@ -2,6 +2,7 @@ import type { PlaceOrder } from '../../checkout/models/PlaceOrder';
 import { __, call, context } from '../../framework';
 import type { Address, AddressType } from '../../profile/models/Address';
 import { Store } from '../../stores/models/Store';
+import { describeAgreement } from './agreement';
 import { CartDeliveryMethod, type DeliveryAnswer } from './CartDeliveryMethods';
 import type { CartPaymentMethods } from './CartPaymentMethods';
 import { CartZelvaroPoint } from './CartZelvaroPoint';
@@ -302,6 +303,11 @@ export class Cart extends FillableCart {
       loadWalletPurchase().then(({ prepareAccount }) => prepareAccount(this, payment)),
       done,
     );
+  }
+
+  /** What the shopper sees of the purchase, and agrees to by paying. */
+  describeAgreement() {
+    return describeAgreement(this);
   }
 
   /** What the trackers hear at a step of the checkout. */

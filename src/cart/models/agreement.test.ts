@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { beginRun, connectShop } from '../../boot/shopFixture';
-import { describeAgreement, isAsAgreed } from './agreement';
+import { isAsAgreed } from './agreement';
 import { Cart } from './Cart';
 import type { CartRecord } from './CartRecord';
 
@@ -42,5 +42,5 @@ test.each<[what: string, isKept: boolean, changes: object]>([
   ['another store', false, { deliveryStore: { code: '451' } }],
   ['no store', false, { deliveryStore: undefined }],
 ])('a cart with %s is as agreed: %s', (_what, isKept, changes) => {
-  expect(isAsAgreed(createCart(changes), describeAgreement(createCart()))).toBe(isKept);
+  expect(isAsAgreed(createCart(changes), createCart().describeAgreement())).toBe(isKept);
 });

@@ -9,7 +9,7 @@ import { credentialStore } from '../../platform';
 import { Address, type AddressAttributes, type AddressType } from '../../profile/models/Address';
 import type { FieldError } from '../../shell';
 import { awaitDistricts } from '../../stores/controllers/loadDistricts';
-import { type Agreement, ChangedCartError, describeAgreement, isAsAgreed } from './agreement';
+import { type Agreement, ChangedCartError, isAsAgreed } from './agreement';
 import type { Cart } from './Cart';
 
 type WalletAddress = Pick<
@@ -82,7 +82,7 @@ export async function buyByWallet(
   {
     containsFGASProduct,
     acceptFGAS,
-    agreement = describeAgreement(cart),
+    agreement = cart.describeAgreement(),
     ...payment
   }: WalletPayment,
   callback: OrderCallback,
@@ -192,7 +192,7 @@ async function createAccount(cart: Cart, payment: WalletPayment) {
  */
 async function signIn(cart: Cart, username: string, password: string) {
   const { auth } = cart;
-  const before = describeAgreement(cart);
+  const before = cart.describeAgreement();
   try {
     await call(done => auth.login({ username, password }, done, true));
     await call(done => cart.migrateCartFromAnonymousToLoggedUser(done));
@@ -209,7 +209,7 @@ async function signIn(cart: Cart, username: string, password: string) {
 
 /** The shop forgets it when a cart gets its new owner. */
 async function restoreDelivery(cart: Cart, { delivery, store }: Agreement) {
-  const now = describeAgreement(cart);
+  const now = cart.describeAgreement();
   if (now.delivery === delivery && now.store === store) return;
   if (store) {
     const chosen = cart.deliveryStores.add({ code: store });

@@ -1,5 +1,5 @@
 import { OneTimeCoupon } from '../../account/models/OneTimeCoupons';
-import { ChangedCartError, describeAgreement } from '../../cart/models/agreement';
+import { ChangedCartError } from '../../cart/models/agreement';
 import type { Cart } from '../../cart/models/Cart';
 import { __, call, context, env, type PageView, pubsub, type State } from '../../framework';
 import type { Address, AddressType } from '../../profile/models/Address';
@@ -108,7 +108,7 @@ function noteFiscalCode(order: PlaceOrder) {
 /** Whether the cart can be ordered, and is still the one that the shopper sees. */
 async function checkCart(page: CheckoutScreen) {
   const { model: cart, order } = page;
-  const describe = () => JSON.stringify(describeAgreement(cart));
+  const describe = () => JSON.stringify(cart.describeAgreement());
   const before = describe();
   if (order.checkDeliveryPayment) await call(done => cart.retrieveOrCreateRemoteCart(done));
   else await call(done => cart.praparePlaceOrder({ order }, done)).catch(() => {});

@@ -57,9 +57,7 @@ function createCart(amounts: object = {}) {
   Object.assign(deliveryMethods, { getBaseDeliveryMethod });
   return Object.assign(cart, {
     deliveryMethods,
-    entries: new Collection(),
-    getDeliveryMode: () => 'ConsegnaBase',
-    isDeliveryModePickUpStoreSync: () => false,
+    describeAgreement: () => ({ delivery: 'ConsegnaBase' }),
     changeHomeDeliveryMethod(mode: Model, callback: (error?: unknown) => void) {
       cart.set({ totalPrice: { value: 214 } });
       callback(mode.id === 'ConsegnaPiano' ? undefined : new Error('refused'));

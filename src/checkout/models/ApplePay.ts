@@ -1,4 +1,3 @@
-import { describeAgreement } from '../../cart/models/agreement';
 import type { Cart } from '../../cart/models/Cart';
 import type { WalletPayment } from '../../cart/models/walletPurchase';
 import { call, context, env, type Step } from '../../framework';
@@ -110,13 +109,13 @@ export class ApplePay {
       items: describeTotals(cart),
       shippingMethods: options.enableShippingMethods ? describeDeliveries(cart) : [],
     };
-    let agreement = describeAgreement(cart);
+    let agreement = cart.describeAgreement();
     const onEvent = async ({ event, identifier }: { event: string; identifier?: string }) => {
       if (event !== 'ShippingMethodSelected' || !identifier) return;
       agreement.delivery = identifier;
       await this.changeDelivery(cart, identifier);
       // The sheet shows what was chosen there, also when the server has refused it.
-      agreement = { ...describeAgreement(cart), delivery: agreement.delivery };
+      agreement = { ...cart.describeAgreement(), delivery: agreement.delivery };
     };
     walletSheet.makePaymentRequest(request, onEvent).then(
       result => {
