@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { ImageContainerView } from '../../buttons';
 import type { Cart } from '../../cart/models/Cart';
 import { __, call, context, pubsub } from '../../framework';
@@ -27,27 +27,30 @@ interface StoreCard {
   map: HTMLElement;
   /** Whether the cart can be collected there. Missing while there is nothing to collect. */
   isAvailable?: boolean;
-  banner: BannerFavouriteStoreView;
+  onOpen(): void;
+  onCall(): void;
+  onShowWay(event: Event): void;
+  onCollect(): void;
 }
 
-const storeCard = ({ store, map, isAvailable, banner }: StoreCard) => {
+const storeCard = (card: StoreCard) => {
+  const { store, map, isAvailable, onOpen, onCall, onShowWay, onCollect } = card;
   const { nameForWeb, address, openingTimes } = store.attributes;
-  const onShowWay = (event: Event) => banner.onGoToNativeMap(event);
   return html`
-    <div class="map" @click=${() => banner.onOpenStorePage()}>${map}</div>
+    <div class="map" @click=${onOpen}>${map}</div>
     <div class="store">
-      <header @click=${() => banner.onOpenStorePage()}>
+      <header @click=${onOpen}>
         <button class="open"><b>${nameForWeb}</b> ${store.getAddressString()}</button>
         <button class="tool-button" aria-label=${__('Calcola percorso')} @click=${onShowWay}>
           <i class="nvt-icon-locator"></i>
         </button>
       </header>
       <p class="contacts">
-        ${address?.phone ? phone(address.phone, () => banner.onCallClick()) : nothing}
+        ${address?.phone ? phone(address.phone, onCall) : nothing}
         ${distance(store.describeDistance(), onShowWay)}
       </p>
       <p class="times">${richText(readLines(openingTimes))}</p>
-      ${isAvailable === undefined ? nothing : availability(isAvailable, banner)}
+      ${isAvailable === undefined ? nothing : availability(isAvailable, onCollect)}
     </div>`;
 };
 
@@ -58,13 +61,11 @@ const phone = (number: string, onCall: () => void) => html`
 const distance = (text: string, onShowWay: (event: Event) => void) =>
   text ? html`<button @click=${onShowWay}><i class="icon-route"></i> ${text}</button>` : nothing;
 
-const availability = (isAvailable: boolean, banner: BannerFavouriteStoreView) =>
+const availability = (isAvailable: boolean, onCollect: () => void) =>
   isAvailable
     ? html`
         <p class="availability">${__('Disponibile per il ritiro entro 5 gg lavorativi')}</p>
-        <button class="main-action collect" @click=${() => banner.onDeliveryInStoreButtonClick()}>
-          ${__('Spedisci qui')}
-        </button>`
+        <button class="main-action collect" @click=${onCollect}>${__('Spedisci qui')}</button>`
     : html`<p class="availability">${__('Non disponibile al ritiro in negozio')}</p>`;
 
 /** How far the middle of the map lies south of the store. */
@@ -109,13 +110,9 @@ export class BannerFavouriteStoreView extends BannerView {
   onRender() {
     const store = this.collection.getFavouriteStore();
     if (store !== this.shownStore) this.changeStore(store);
-    const { map, isAvailable } = this;
     this.el.hidden = !store && this.isSmartphone;
-    this.el.classList.toggle('available', Boolean(isAvailable));
-    const content = store
-      ? storeCard({ store, map: map.el, isAvailable, banner: this })
-      : this.createPlaceholder();
-    render(content, this.el);
+    this.el.classList.toggle('available', Boolean(this.isAvailable));
+    this.renderTemplate(store ? this.createCard(store) : this.createPlaceholder());
   }
 
   /** Asks the server soon, or when the shopper sees the banner again. */
@@ -195,6 +192,18 @@ export class BannerFavouriteStoreView extends BannerView {
     if (!store || !cart || cart.isEmpty()) return this.renderAvailability();
     store.checkCartAvailability(cart, (_failure, isAvailable) => {
       if (store === this.shownStore) this.renderAvailability(isAvailable);
+    });
+  }
+
+  private createCard(store: Store) {
+    return storeCard({
+      store,
+      map: this.map.el,
+      isAvailable: this.isAvailable,
+      onOpen: () => this.onOpenStorePage(),
+      onCall: () => this.onCallClick(),
+      onShowWay: event => this.onGoToNativeMap(event),
+      onCollect: () => this.onDeliveryInStoreButtonClick(),
     });
   }
 

@@ -30,10 +30,6 @@ export class BannerGlobalTopSellersView extends ProductsBannerView {
     this.el.hidden = Boolean(wasAsked) && this.collection.length === 0;
   }
 
-  onProductTap({ id }: BannerProduct) {
-    this.openProduct(String(id));
-  }
-
   /** As many as the banner is wide and high, on phones too. */
   protected getSlides() {
     const [columns, rows] = (this.model.get('size') ?? ('1x1' satisfies BannerSize)).split('x');
@@ -56,6 +52,10 @@ export class BannerGlobalTopSellersView extends ProductsBannerView {
         </div>
         <div class="swiper-pagination pagination-color"></div>
       </div>`;
+  }
+
+  private onProductTap({ id }: BannerProduct) {
+    this.openProduct(String(id));
   }
 }
 

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { repeat } from 'lit-html/directives/repeat.js';
 import { AppView, type BaseViewOptions } from '../../framework';
 import type { Banners } from '../models/HomeBanners';
@@ -6,12 +6,12 @@ import { BannerImageView } from './BannerImageView';
 import { Carousel } from './Carousel';
 import './BannerHomeCategoryView.css';
 
-const carousel = (banners: BannerImageView[]) => html`
+const carousel = (banners: HTMLElement[]) => html`
   <div class="swiper-wrapper">
     ${repeat(
       banners,
-      ({ cid }) => cid,
-      ({ el }) => html`<div class="swiper-slide">${el}</div>`,
+      banner => banner,
+      banner => html`<div class="swiper-slide">${banner}</div>`,
     )}
   </div>
   <div class="swiper-pagination" ?hidden=${banners.length < 2}></div>`;
@@ -38,10 +38,10 @@ export class BannerHomeCategoryView extends AppView {
     const banners = this.collection.map(model => {
       const banner = new BannerImageView({ state: this.state, model });
       this.addSubView(model.cid, banner);
-      return banner.render() as BannerImageView;
+      return banner.render().el;
     });
     this.el.hidden = banners.length === 0;
-    render(carousel(banners), this.el);
+    this.renderTemplate(carousel(banners));
     if (banners.length > 0) this.carousel = this.createCarousel(banners.length > 1);
   }
 

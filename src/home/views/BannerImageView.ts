@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { openUrlOrAppActionUrl, report, richText } from '../../shell';
 import { BannerView, type BannerViewOptions } from './BannerView';
 import { addPictureAt } from './bannerPicture';
@@ -51,10 +51,10 @@ export class BannerImageView extends BannerView {
       shareButton,
       onTap: appActionUrl ? () => this.onTap(appActionUrl) : undefined,
     });
-    render(content, this.el);
+    this.renderTemplate(content);
   }
 
-  onTap(link: string) {
+  private onTap(link: string) {
     report('bannerClick', { action: 'subhero-click', label: link });
     openUrlOrAppActionUrl(link, { state: this.state });
   }

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import {
   AccessibilityAriaLabelsValuesEnum,
   getStaticAddress,
@@ -88,7 +88,7 @@ export class BannerMosaicView extends BannerView {
       onTileTap: tile => this.onTileTap(tile),
       onEyeTap: tile => this.onEyeTap(tile),
     });
-    render(content, this.el);
+    this.renderTemplate(content);
     playFilms(this.el, this.isInSight);
   }
 
@@ -111,13 +111,13 @@ export class BannerMosaicView extends BannerView {
     };
   }
 
-  onTileTap({ link }: Tile) {
+  private onTileTap({ link }: Tile) {
     if (!link) return;
     this.openLink(link);
     this.toAnalyticsOfPromotion('click', this.bannerSlotIndex);
   }
 
-  onEyeTap({ pinnedProduct, pinnedLink }: Tile) {
+  private onEyeTap({ pinnedProduct, pinnedLink }: Tile) {
     if (!pinnedProduct) return this.openLink(pinnedLink!);
     this.openProduct(pinnedProduct);
     report('wall-tap_eye', { data: { code: pinnedProduct } });

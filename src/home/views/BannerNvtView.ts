@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import {
   AccessibilityAriaLabelsValuesEnum,
   openUrlOrAppActionUrl,
@@ -59,7 +59,7 @@ export class BannerNvtView extends CarouselBannerView {
       picture: addPicture(this, item.mediaMobile, 'cover'),
     }));
     const title = this.options.noTitle ? undefined : this.model.get('title');
-    render(editorial({ title, slides, onSlideTap: item => this.onSlideTap(item) }), this.el);
+    this.renderTemplate(editorial({ title, slides, onSlideTap: item => this.onSlideTap(item) }));
     this.buildCarousel({
       speed: 400,
       spaceBetween: 24,
@@ -82,7 +82,7 @@ export class BannerNvtView extends CarouselBannerView {
   }
 
   /** The trackers hear which picture stood in front, whichever was tapped. */
-  onSlideTap({ link }: NvtItem) {
+  private onSlideTap({ link }: NvtItem) {
     if (!link) return;
     openUrlOrAppActionUrl(link, { state: this.state });
     report('nvt-tap', {

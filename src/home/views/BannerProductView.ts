@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { ask } from '../../framework';
 import { getServerUrl, toPlainText, whileBusy } from '../../shell';
 import type { BannerViewOptions } from './BannerView';
@@ -43,13 +43,13 @@ export class BannerProductView extends CarouselBannerView {
         ${this.createShareButton()}
       </header>
       ${createInformation(this, product, onTap)}`;
-    render(content, this.el);
+    this.renderTemplate(content);
     if (backgroundImage) return;
     this.buildCarousel({ speed: 400, pagination: { el: this.find('.swiper-pagination') } });
   }
 
   /** The product may have changed since the home page was loaded, or may be gone. */
-  async onTap() {
+  private async onTap() {
     const product = this.model.product1!;
     if (!(await whileBusy(ask(options => product.fetch(options))))) return;
     this.openProduct(product, { state: this.state });

@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import type { Swiper } from 'swiper/types';
 import { ButtonWishlistView, NvtCompareButtonView } from '../../buttons';
 import { openCategoryPage, openProductsPage } from '../../catalogue';
@@ -22,6 +22,14 @@ import { referencePrices } from './referencePrices';
 import './BannerProductsSliderView.css';
 import './offerTexts.css';
 
+interface CategorySlides {
+  title?: string;
+  categoryCode?: string;
+  picture: HTMLElement;
+  products: ProductSlide[];
+  onDiscover(): void;
+}
+
 interface ProductSlide {
   product: Product;
   /** Missing for a product without pictures. */
@@ -33,6 +41,21 @@ interface ProductSlide {
   onOpen(): void;
   onOpenEnergyLabel(): void;
 }
+
+const categorySlides = ({
+  title,
+  categoryCode,
+  picture,
+  products,
+  onDiscover,
+}: CategorySlides) => html`
+  <div class="swiper">
+    <div class="swiper-wrapper">
+      <div class="swiper-slide category">${picture} <h2>${richText(title)}</h2></div>
+      ${products.map(product => html`<div class="swiper-slide product">${slide(product)}</div>`)}
+      <div class="swiper-slide">${discoverSlide({ title, categoryCode, onDiscover })}</div>
+    </div>
+  </div>`;
 
 const slide = ({
   product,
@@ -83,31 +106,18 @@ export class BannerProductsSliderView extends CarouselBannerView {
   onRender(rendered: boolean) {
     if (rendered) return;
     const { category, categoryImage, flagDarkText } = this.model.attributes;
-    const title = category?.name;
     const color = getParentCategoryId(category?.code) ?? 'C0';
     this.el.classList.add(color.toLowerCase());
     this.el.classList.toggle('inverse-color', Boolean(flagDarkText));
     this.el.style.setProperty('--category-color', getColorFromCategoryId(color) ?? '');
-    const last = discoverSlide({
-      title,
+    const content = categorySlides({
+      title: category?.name,
       categoryCode: category?.code,
+      picture: addPicture(this, categoryImage, 'contain'),
+      products: this.products.map(product => this.createSlide(product)),
       onDiscover: () => this.onDiscoverTap(),
     });
-    const content = html`
-      <div class="swiper">
-        <div class="swiper-wrapper">
-          <div class="swiper-slide category">
-            ${addPicture(this, categoryImage, 'contain')}
-            <h2>${richText(title)}</h2>
-          </div>
-          ${this.products.map(
-            product =>
-              html`<div class="swiper-slide product">${slide(this.createSlide(product))}</div>`,
-          )}
-          <div class="swiper-slide">${last}</div>
-        </div>
-      </div>`;
-    render(content, this.el);
+    this.renderTemplate(content);
     this.buildCarousel({
       speed: 400,
       spaceBetween: 8,
@@ -120,17 +130,17 @@ export class BannerProductsSliderView extends CarouselBannerView {
     });
   }
 
-  onProductTap(product: Product) {
+  private onProductTap(product: Product) {
     this.openProduct(product);
     report('esplora-tap', { data: this.describeSlide(this.getPosition(), product) });
   }
 
-  onEnergyLabelTap(product: Product) {
+  private onEnergyLabelTap(product: Product) {
     this.openProduct(product, { openEnergyEfficiencyPage: true });
   }
 
   /** The tree of categories may still be on its way. */
-  onDiscoverTap() {
+  private onDiscoverTap() {
     const code = this.model.get('category')?.code;
     if (!code) return;
     const open = getLvlFromCategoryCode(code) === 'lvl3' ? openProductsPage : openCategoryPage;

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import type { SavedSearch, SavedSearches } from '../../catalogue/models/SavedSearches';
 import { __, AppView, type BaseViewOptions, context, pubsub } from '../../framework';
 import { SavedSearchView } from './SavedSearchView';
@@ -46,7 +46,7 @@ export class BannerSavedSearchesView extends AppView {
   }
 
   onRender(rendered: boolean) {
-    if (!rendered) render(strip(), this.el);
+    if (!rendered) this.renderTemplate(strip());
     this.renderCollection();
   }
 

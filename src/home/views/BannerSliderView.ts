@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { openUrlOrAppActionUrl, report } from '../../shell';
 import type { BannerViewOptions } from './BannerView';
 import { addPictureAt } from './bannerPicture';
@@ -31,7 +31,7 @@ export class BannerSliderView extends CarouselBannerView {
     if (rendered || slides.length === 0) return;
     const pictures = slides.map(({ src }) => addPictureAt(this, src, 'cover'));
     const content = slider(pictures, () => this.onTap());
-    render(content, this.el);
+    this.renderTemplate(content);
     const hasMany = slides.length > 1;
     this.buildCarousel({
       speed: 400,
@@ -41,7 +41,7 @@ export class BannerSliderView extends CarouselBannerView {
     });
   }
 
-  onTap() {
+  private onTap() {
     const link = this.listSlides()[this.getCurrentIndex()]?.link;
     if (!link) return;
     report('bannerClick', { action: 'sliderhero-click', label: link });

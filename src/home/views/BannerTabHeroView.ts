@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { styleMap } from 'lit-html/directives/style-map.js';
 import {
   AccessibilityAriaLabelsValuesEnum,
@@ -121,24 +121,6 @@ export class BannerTabHeroView extends CarouselBannerView {
     };
   }
 
-  onSlideTap() {
-    const link = this.getCurrentItem()?.zelBannerComponent?.replacingLink;
-    if (!link) return;
-    report('bannerClick', { action: 'sliderhero-click', label: link });
-    this.toAnalyticsOfPromotion('click', this.bannerSlotIndex);
-    openUrlOrAppActionUrl(link, { state: this.state });
-  }
-
-  onButtonTap({ buttonLink, zelBannerComponent }: TabHeroItem) {
-    const code = zelBannerComponent?.product1?.code;
-    if (buttonLink?.external && buttonLink.url) this.openLink(buttonLink.url);
-    else if (code) this.openProduct(code);
-  }
-
-  onFilmTap({ buttonLink }: HeroComponentAttributes) {
-    if (buttonLink?.url) this.openLink(buttonLink.url);
-  }
-
   onDestroy() {
     super.onDestroy();
     this.clock?.cancel();
@@ -163,10 +145,7 @@ export class BannerTabHeroView extends CarouselBannerView {
       getStaticAddress(banner.backgroundImage?.url ?? ''),
       'lazy hero-video',
     );
-    render(
-      film(video, banner.title, () => this.onFilmTap(banner)),
-      this.el,
-    );
+    this.renderTemplate(film(video, banner.title, () => this.onFilmTap(banner)));
     playFilms(this.el, this.isInSight);
   }
 
@@ -185,7 +164,7 @@ export class BannerTabHeroView extends CarouselBannerView {
       onTouch: () => this.clock?.pause(),
       onRelease: () => this.runClock(),
     });
-    render(content, this.el);
+    this.renderTemplate(content);
 
     const hasMany = this.items.length > 1;
     if (hasMany) this.startClock();
@@ -199,6 +178,24 @@ export class BannerTabHeroView extends CarouselBannerView {
         transitionEnd: ({ realIndex }) => this.onTransitionEnd(realIndex),
       },
     });
+  }
+
+  private onSlideTap() {
+    const link = this.getCurrentItem()?.zelBannerComponent?.replacingLink;
+    if (!link) return;
+    report('bannerClick', { action: 'sliderhero-click', label: link });
+    this.toAnalyticsOfPromotion('click', this.bannerSlotIndex);
+    openUrlOrAppActionUrl(link, { state: this.state });
+  }
+
+  private onButtonTap({ buttonLink, zelBannerComponent }: TabHeroItem) {
+    const code = zelBannerComponent?.product1?.code;
+    if (buttonLink?.external && buttonLink.url) this.openLink(buttonLink.url);
+    else if (code) this.openProduct(code);
+  }
+
+  private onFilmTap({ buttonLink }: HeroComponentAttributes) {
+    if (buttonLink?.url) this.openLink(buttonLink.url);
   }
 
   /** Not in the style sheet: whoever wants less motion has as much time to read. */

@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import type { Product } from '../../catalogue/models/Product';
 import { money } from '../../framework';
 import {
@@ -92,7 +92,7 @@ export class BannerTimelinePromoView extends CarouselBannerView {
       offers: this.entries.map(entry => this.createOffer(entry)),
       onExplain: () => this.onExplain(),
     });
-    render(content, this.el);
+    this.renderTemplate(content);
     this.buildCarousel({
       speed: 400,
       spaceBetween: 8,
@@ -117,7 +117,7 @@ export class BannerTimelinePromoView extends CarouselBannerView {
     return { creativeName: '', promotionId: uid, promotionName: `${firstLine}_${uid}` };
   }
 
-  onSlideTap({ uid = '', product }: Entry) {
+  private onSlideTap({ uid = '', product }: Entry) {
     this.openProduct(product, { analyticsScreenName: screenName });
     report('timeline-tap', {
       event: `timeline-tap-${slugify(this.model.get('title'))}`,
@@ -126,11 +126,11 @@ export class BannerTimelinePromoView extends CarouselBannerView {
     this.toAnalyticsOfPromotion('click', this.bannerSlotIndex);
   }
 
-  onEnergyLabelTap({ product }: Entry) {
+  private onEnergyLabelTap({ product }: Entry) {
     this.openProduct(product, { openEnergyEfficiencyPage: true });
   }
 
-  onExplain() {
+  private onExplain() {
     openPriceInformation(this.state!, 'HOME-TIMELINE');
   }
 

@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { AppView, type BaseViewOptions } from '../../framework';
 import { openPriceInformation, richText } from '../../shell';
 import type { Banner } from '../models/Banner';
@@ -23,10 +23,10 @@ export class BannerTitleText extends AppView<Banner> {
     const content = html`
       <h1>${richText(title)}</h1>
       ${label ? priceExplanation(label, () => this.onExplain()) : nothing}`;
-    render(content, this.el);
+    this.renderTemplate(content);
   }
 
-  onExplain() {
+  private onExplain() {
     openPriceInformation(this.state!, 'HOME-ESPLORA');
   }
 

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { richText, toPlainText } from '../../shell';
 import { BannerView, type BannerViewOptions } from './BannerView';
 import { createInformation } from './bannerInformation';
@@ -28,10 +28,10 @@ export class BannerVideoView extends BannerView {
       <header><h2>${richText(title)}</h2> ${this.createShareButton()}</header>
       <div class="pictures">${video.render().el}</div>
       ${createInformation(this, product, () => this.onTap())}`;
-    render(content, this.el);
+    this.renderTemplate(content);
   }
 
-  onTap() {
+  private onTap() {
     this.openProduct(this.model.product1!);
   }
 

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import type { FacetValues } from '../../catalogue/models/FacetValues';
 import { __, context, ModalView, type ModalViewOptions } from '../../framework';
 import './CanvasCodeModalView.css';
@@ -33,7 +33,7 @@ export class CanvasCodeModalView extends ModalView {
     if (rendered) return;
     this.el.ariaLabel = __('Canvas');
     this.collection.sort();
-    render(
+    this.renderTemplate(
       this.collection.map(value => html`<p>${value.toSearchString()}</p>`),
       this.content,
     );

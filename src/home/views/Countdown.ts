@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { __, AppView, type BaseViewOptions } from '../../framework';
 import './homeIcons.css';
 
@@ -38,7 +38,7 @@ export class Countdown extends AppView {
     const content = html`
       <p><i class="icon-countdown"></i> <span aria-hidden="true">${__('Scade tra')}&nbsp;</span><b class="time"></b></p>
       <div class="bar"><div class="fill"><i class="icon-zelvaro"></i></div></div>`;
-    render(content, this.el);
+    this.renderTemplate(content);
     if (this.getSecondsLeft() > 0) this.showShare();
     else this.time.textContent = '0s';
   }

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { fetchCanvasCodes } from '../../catalogue/controllers/loadFromAlgolia';
 import { __, AppView, type BaseViewOptions, context } from '../../framework';
 import { fetchHomeBanners } from '../controllers/loadHomeBanners';
@@ -14,13 +14,20 @@ interface DevGridOptions extends BaseViewOptions {
 const columns = ['A', 'B', 'C'];
 const rows = Array.from({ length: 49 }, (_, index) => index + 1);
 
-const devGrid = (view: DevGridView) => html`
+interface DevGrid {
+  isShown: boolean;
+  onReload(): void;
+  onShowCodes(): void;
+  onToggle(): void;
+}
+
+const devGrid = ({ isShown, onReload, onShowCodes, onToggle }: DevGrid) => html`
   <div class="buttons">
-    <button class="refresh-button" @click=${() => view.reload()}>${__('Aggiorna')}</button>
-    <button class="canvascodes-button" @click=${() => view.showCanvasCodes()}>${__('Canvas')}</button>
-    <button class="toggle-button" @click=${() => view.toggle()}>${__('Griglia')}</button>
+    <button class="refresh-button" @click=${onReload}>${__('Aggiorna')}</button>
+    <button class="canvascodes-button" @click=${onShowCodes}>${__('Canvas')}</button>
+    <button class="toggle-button" @click=${onToggle}>${__('Griglia')}</button>
   </div>
-  <div class="grid" ?hidden=${view.status === DevGridView.STATUS_HIDE}>
+  <div class="grid" ?hidden=${!isShown}>
     ${rows.flatMap(row =>
       columns.map(
         column => html`
@@ -48,7 +55,13 @@ export class DevGridView extends AppView {
   }
 
   onRender() {
-    render(devGrid(this), this.el);
+    const grid = devGrid({
+      isShown: this.status === DevGridView.STATUS_SHOW,
+      onReload: () => this.reload(),
+      onShowCodes: () => this.showCanvasCodes(),
+      onToggle: () => this.toggle(),
+    });
+    this.renderTemplate(grid);
   }
 
   onEnterStatus() {
@@ -66,7 +79,7 @@ export class DevGridView extends AppView {
     fetchHomeBanners();
   }
 
-  showCanvasCodes() {
+  private showCanvasCodes() {
     fetchCanvasCodes((_error, codes) => {
       if (codes) CanvasCodeModalView.showModal({ collection: codes.facetValues });
     });

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import type { User } from '../../account/models/User';
 import { type BarViewOptions, context, device, pubsub, style, TitleBarView } from '../../framework';
 import { screens } from '../../shell';
@@ -61,7 +61,7 @@ export class HomeBarView extends TitleBarView {
       picture: userPicture?.el,
       search: quickSearch?.el,
     });
-    render(bar, this.el);
+    this.renderTemplate(bar);
     userPicture?.setModel(user);
     userPicture?.render();
     if (rendered) return;

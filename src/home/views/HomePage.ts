@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { fetchOrders } from '../../account/controllers/loadUser';
 import { SearchProducts } from '../../catalogue/models/SearchProducts';
 import { __, ask, context, type PageViewOptions, pubsub, RetryView } from '../../framework';
@@ -17,14 +17,14 @@ interface HomeScreen {
   banners: HTMLElement;
   flyer: unknown;
   /** In place of the panel. */
-  failure?: RetryView;
+  failure?: HTMLElement;
   savedSearches: HTMLElement;
 }
 
 const homeScreen = ({ panel, banners, flyer, failure, savedSearches }: HomeScreen) => html`
   <div class="scroller overflow-scroll">
     <div class="gradient-container"></div>
-    ${failure?.el}
+    ${failure}
     <div class="banners-container" ?hidden=${panel !== 'myzelvaro' || failure}>
       ${banners}
       <div class="empty-space-container"></div>
@@ -114,14 +114,15 @@ export class HomePage extends PageViewWithAriaHiddenHandler {
 
   onRender(rendered: boolean) {
     const { panel, banners, savedSearches } = this;
+    const failure = this.listFailure ?? (panel === 'offers' ? this.flyerFailure : undefined);
     const screen = homeScreen({
       panel,
       banners: banners.el,
       flyer: this.getFlyer(),
-      failure: this.listFailure ?? (panel === 'offers' ? this.flyerFailure : undefined),
+      failure: failure?.el,
       savedSearches: savedSearches.el,
     });
-    render(screen, this.el);
+    this.renderTemplate(screen);
     if (rendered) return;
     savedSearches.render();
     fetchHomeBanners(); // unless the start has done so

@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { PriceMessageView, ProductsListItemView, ProductsPage } from '../../catalogue';
 import { AdServer } from '../../catalogue/models/AdServer';
 import type { ProductAnalytics } from '../../catalogue/models/BaseProduct';
@@ -60,7 +60,7 @@ export class OffersView extends AppView {
       isTablet,
       onLoadMore,
     });
-    render(template, this.el);
+    this.renderTemplate(template);
     this.el.querySelector('.container')!.addEventListener('pointerdown', () => {
       this.onFirstScrollSendAnalytics();
     });

@@ -1,4 +1,4 @@
-import { render, type TemplateResult } from 'lit-html';
+import type { TemplateResult } from 'lit-html';
 import type { Swiper } from 'swiper/types';
 import { ImageContainerView, type ImageContainerViewOptions } from '../../buttons';
 import type { BaseView } from '../../framework';
@@ -31,7 +31,7 @@ export abstract class ProductsBannerView extends CarouselBannerView {
     const { slidesPerView, slidesPerColumn } = this.getSlides();
     this.el.style.setProperty('--columns', String(slidesPerView));
     this.el.style.setProperty('--rows', String(slidesPerColumn));
-    render(this.createContent(), this.el);
+    this.renderTemplate(this.createContent());
     if (!this.find('.swiper')) return;
     this.onSlideChange?.({ isBeginning: true, isEnd: false });
     this.buildCarousel({

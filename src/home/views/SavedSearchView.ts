@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { openProductList } from '../../catalogue';
 import type { SavedSearch } from '../../catalogue/models/SavedSearches';
 import { __, AppView, ask, type BaseViewOptions } from '../../framework';
@@ -30,10 +30,10 @@ export class SavedSearchView extends AppView<SavedSearch> {
   onRender() {
     const title = String(this.model);
     const onOpen = () => this.openSearch();
-    render(chip({ title, onOpen, onRemove: () => this.askToRemove() }), this.el);
+    this.renderTemplate(chip({ title, onOpen, onRemove: () => this.askToRemove() }));
   }
 
-  openSearch() {
+  private openSearch() {
     const { query, filters, fixedFilters, sort, title } = this.model.attributes;
     openProductList(
       { query, filters, fixedFilters, sort },
@@ -47,7 +47,7 @@ export class SavedSearchView extends AppView<SavedSearch> {
     );
   }
 
-  async askToRemove() {
+  private async askToRemove() {
     const { query, title } = this.model.attributes;
     const isConfirmed = await askFirst({
       title: __(`Eliminare la ricerca "${query || title}"`),

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { __, AppView, style } from '../../framework';
 import { statusbar } from '../../shell';
 
@@ -18,7 +18,7 @@ export class SearchBarView extends AppView {
 
   onRender(rendered: boolean) {
     if (rendered) return;
-    render(searchBar(), this.el);
+    this.renderTemplate(searchBar());
     this.height = this.el.offsetHeight;
     this.el.addEventListener('transitionend', () => this.styleStatusBar());
   }

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { __, AppView, type BaseViewOptions, context, pubsub } from '../../framework';
 import { report } from '../../shell';
 import './WelcomeView.css';
@@ -57,7 +57,7 @@ export class WelcomeView extends AppView {
 
   onRender() {
     const onChoose = (panel: Panel) => this.onClickChangeSection(panel);
-    render(panelButtons({ chosen: this.section, onChoose }), this.el);
+    this.renderTemplate(panelButtons({ chosen: this.section, onChoose }));
   }
 
   onClickChangeSection(panel: Panel) {

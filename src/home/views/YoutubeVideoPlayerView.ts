@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { ImageContainerView } from '../../buttons';
 import { __, AppView, type BaseViewOptions, env } from '../../framework';
 import { platform } from '../../platform';
@@ -63,7 +63,7 @@ export class YoutubeVideoPlayerView extends AppView {
         ${picture.render().el}
         <i class="icon-play"></i>
       </button>`;
-    render(content, this.el);
+    this.renderTemplate(content);
   }
 
   getVideoIdFromUrl(url: string) {
