@@ -5,33 +5,14 @@ import type {
   BannerAttributes,
   BannerRecord,
   BannerSize,
-  BannerType,
   HeroComponentAttributes,
   Media,
   TimelineEntry,
   TimelineEntryRecord,
 } from './BannerAttributes';
+import { type BannerType, bannerKinds } from './bannerKinds';
 
-/** The kinds, by the server's names for them. */
-const types = new Map<unknown, BannerType>([
-  ['IMAGE', 'image'],
-  ['HERO', 'hero'],
-  ['VIDEO', 'video'],
-  ['PRODUCT', 'product'],
-  ['PRODUCTSFROMCATEGORY', 'products_slider'],
-  ['PRODUCTSFROMCOMPONENT', 'products_slider'],
-  ['STORE', 'favourite_store'],
-  ['TOPSELLERS', 'global_top_sellers'],
-  ['EXTRADISCOUNT', 'extra_discount'],
-  ['PROMOTIONS', 'promotion'],
-  ['SLIDER', 'slider'],
-  ['FLYER', 'flyer'],
-  ['TITLE', 'title'],
-  ['TAB_HERO_COMPONENT', 'tabhero'],
-  ['TIMELINE_COMPONENT', 'timeline'],
-  ['MOSAIC_COMPONENT', 'mosaic'],
-  ['NVT_COMPONENT', 'nvt'],
-]);
+const types = Object.keys(bannerKinds) as BannerType[];
 
 const pictures = [
   'backgroundImage',
@@ -46,6 +27,7 @@ const products = ['product1', 'product2', 'product3'] as const;
 
 /** One entry of the home page. */
 export class Banner extends AppModel<BannerAttributes> {
+  // Fixed names. A new kind needs none.
   static readonly BANNER_TYPE_IMAGE = 'image';
   static readonly BANNER_TYPE_HERO = 'hero';
   static readonly BANNER_TYPE_VIDEO = 'video';
@@ -93,8 +75,9 @@ export class Banner extends AppModel<BannerAttributes> {
   /** What the server has said, word by word: two banners with the same show the same. */
   declare source: string;
 
-  static getTypeFromJSON({ mode, compType }: BannerRecord): BannerType | undefined {
-    return mode ? 'products_slider' : types.get(compType);
+  static getTypeFromJSON({ mode, compType = '' }: BannerRecord): BannerType | undefined {
+    if (mode) return 'products_slider';
+    return types.find(type => bannerKinds[type].serverNames.includes(compType));
   }
 
   /** In rows of the grid. */

@@ -1,26 +1,9 @@
 import type { ProductRecord as FullProductRecord } from '../../catalogue/models/BannerProducts';
 import type { Product } from '../../catalogue/models/Product';
+import type { BannerType } from './bannerKinds';
 
 /** The app knows the fields that the server leaves out. */
 type ProductRecord = Partial<FullProductRecord>;
-
-export type BannerType =
-  | 'image'
-  | 'hero'
-  | 'video'
-  | 'product'
-  | 'products_slider'
-  | 'favourite_store'
-  | 'global_top_sellers'
-  | 'extra_discount'
-  | 'promotion'
-  | 'slider'
-  | 'flyer'
-  | 'title'
-  | 'tabhero'
-  | 'timeline'
-  | 'mosaic'
-  | 'nvt';
 
 /** Width and height in columns and rows of the grid. */
 export type BannerSize = '1x1' | '1x2' | '2x1' | '2x2' | '3x1' | '3x2';

@@ -1,6 +1,7 @@
 import { AppCollection, context, device } from '../../framework';
 import { Banner } from './Banner';
 import type { BannerRecord } from './BannerAttributes';
+import { bannerKinds } from './bannerKinds';
 
 export { Banner, HeroComponent } from './Banner';
 export type * from './BannerAttributes';
@@ -127,29 +128,31 @@ function readContainer(document: object, name: string): BannerRecord[] {
 
 /** Each row of mosaics or of products is headed once. */
 function addTitles(banners: BannerRecord[]) {
-  const titles: { [Type in string]?: string } = { mosaic: 'Ispirati', products_slider: 'Esplora' };
   return banners.flatMap((banner, index) => {
-    const type = Banner.getTypeFromJSON(banner);
+    const kind = getKind(banner);
     const previous = banners[index - 1];
-    const text = type && titles[type];
-    if (!text || (previous && Banner.getTypeFromJSON(previous) === type)) return [banner];
-    return [{ column: 'A', compType: 'TITLE', text }, banner];
+    if (!kind?.heading || (previous && getKind(previous) === kind)) return [banner];
+    return [{ column: 'A', compType: 'TITLE', text: kind.heading }, banner];
   });
 }
 
 /** Stands in the column by itself, whatever the grid is like. */
 function hasOwnPlace(banner: BannerRecord) {
-  const type = Banner.getTypeFromJSON(banner);
-  if (type === 'flyer') return !!banner.canvasCode;
-  return !!type && ['nvt', 'mosaic', 'tabhero', 'timeline', 'title'].includes(type);
+  const kind = getKind(banner);
+  if (kind === bannerKinds.flyer) return !!banner.canvasCode; // all that is needed of it
+  return kind?.place === 'column';
 }
 
 /** Whether a banner of the grid has all that it can't be shown without. */
 function fitsGrid(banner: BannerRecord) {
-  const type = Banner.getTypeFromJSON(banner) ?? '';
   if (!banner.column || !banner.row || !banner.size) return false;
-  if (['video', 'product', 'products_slider'].includes(type)) return !!banner.product1;
-  return !['image', 'hero'].includes(type) || !!banner.backgroundImage;
+  const needs = getKind(banner)?.needs;
+  return !needs || !!banner[needs];
+}
+
+function getKind(banner: BannerRecord) {
+  const type = Banner.getTypeFromJSON(banner);
+  return type && bannerKinds[type];
 }
 
 function getHeight({ size }: BannerRecord) {

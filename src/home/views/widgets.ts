@@ -1,6 +1,6 @@
 import type { BaseView } from '../../framework';
 import type { Banner } from '../models/Banner';
-import type { BannerType } from '../models/BannerAttributes';
+import type { BannerType } from '../models/bannerKinds';
 import { BannerTabHeroView } from './BannerTabHeroView';
 import { BannerTitleText } from './BannerTitleText';
 import { BannerView, type BannerViewOptions } from './BannerView';
@@ -12,7 +12,7 @@ type Widget = new (options: BannerViewOptions) => BaseView<Banner>;
  * What the home page builds for each kind of banner. A widget that needs much code comes by
  * `import()`: the banners above it are shown meanwhile.
  */
-const widgets: { [Type in BannerType]?: () => Widget | Promise<Widget> } = {
+const widgets: Record<BannerType, () => Widget | Promise<Widget>> = {
   tabhero: () => BannerTabHeroView,
   title: () => BannerTitleText,
   timeline: async () => (await import('./BannerTimelinePromoView')).BannerTimelinePromoView,
@@ -32,9 +32,10 @@ const widgets: { [Type in BannerType]?: () => Widget | Promise<Widget> } = {
   products_slider: async () =>
     (await import('./BannerProductsSliderView')).BannerProductsSliderView,
   video: async () => (await import('./BannerVideoView')).BannerVideoView,
+  flyer: () => BannerView, // never stands there: only its code is read
 };
 
 /** A kind that the app doesn't know leaves its place empty. */
 export async function loadWidget(type?: BannerType): Promise<Widget> {
-  return (await (type && widgets[type])?.()) ?? BannerView;
+  return type ? widgets[type]() : BannerView;
 }
