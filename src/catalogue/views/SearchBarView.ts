@@ -5,7 +5,10 @@ interface SearchBarViewOptions extends BarViewOptions {
   placeholder?: string;
 }
 
-/** The bar of the search tab: all of it is the search field, whose events it passes on. */
+/**
+ * The bar of the search tab: all of it is the search field, whose events it passes on. Its namesake
+ * in `home` slides in from the top: both names are fixed.
+ */
 export class SearchBarView extends BarView {
   declare options: SearchBarViewOptions;
 

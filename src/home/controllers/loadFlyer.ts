@@ -8,7 +8,10 @@ declare module '../../framework/env' {
   }
 }
 
-/** Finds the newest flyer where the list of the home page isn't at hand: it has the most products. */
+/**
+ * Asks the search for the newest flyer: it has the most products. Its namesake in
+ * `loadHomeBanners.ts` asks the list of the home page: both names are fixed.
+ */
 export function fetchOffersCanvasCode(callback: (failure: unknown, code?: string) => void) {
   fetchCanvasCodes((failure, codes) => {
     if (failure) return callback(failure);

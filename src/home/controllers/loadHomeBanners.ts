@@ -42,7 +42,10 @@ export function getHomeBanners() {
   return context.collections.homeBanners;
 }
 
-/** Finds the products of the newest flyer, for the search of the device. */
+/**
+ * Asks the list of the home page for the newest flyer. Its namesake in `loadFlyer.ts` asks the
+ * search: both names are fixed.
+ */
 export function fetchOffersCanvasCode(callback: Callback<string>) {
   fetchHomeBannersAndWait({}, failure => {
     if (failure) return callback(failure);

@@ -7,7 +7,10 @@ const searchBar = () => html`
   <span>${__('Cosa stai cercando?')}</span>
   <i class="icon-search"></i>`;
 
-/** A bar that slides in from the top and asks what the shopper looks for. */
+/**
+ * A bar that slides in from the top and asks what the shopper looks for. Its namesake in the
+ * catalogue is the bar of the search tab: both names are fixed.
+ */
 export class SearchBarView extends AppView {
   private visible = false;
   private height = 0;
