@@ -16,7 +16,7 @@ afterEach(() => {
 const product = { id: 'TV1' };
 
 /** A shop with one store, which is the favourite one, and a cart that may be collected there or not. */
-async function show({ lines = [product], canCollect = true } = {}) {
+function show({ lines = [product], canCollect = true } = {}) {
   const stores = new Stores([{ code: '7', nameForWeb: 'Lecce', favourite: true }]);
   const place = new Store({ code: '7' });
   const check = vi
@@ -35,7 +35,7 @@ async function show({ lines = [product], canCollect = true } = {}) {
   const navigate = vi.fn();
   Object.assign(context, { cache: new Cache(), cart: cart as object as Cart, tabs: { navigate } });
   Object.assign(context.collections, { stores, districts: new Collection() });
-  const banner = await showBanner(BannerFavouriteStoreView, { title: 'Scegli', size: 'THREEXONE' });
+  const banner = showBanner(BannerFavouriteStoreView, { title: 'Scegli', size: 'THREEXONE' });
   banner.setInSight(true);
   return { banner, cart, check, navigate, stores };
 }
@@ -47,7 +47,7 @@ test.each([
   ['a cart', {}, 'Disponibile per il ritiro entro 5 gg lavorativi', true],
   ['another cart', { canCollect: false }, 'Non disponibile al ritiro in negozio', false],
 ])('tells whether %s can be collected', async (_case, shop, text, hasButton) => {
-  const { banner, check } = await show(shop);
+  const { banner, check } = show(shop);
   await vi.advanceTimersByTimeAsync(1100);
   await vi.waitFor(() => expect(banner.el.querySelector('.availability')?.textContent).toBe(text));
   expect(check).toHaveBeenCalledTimes(text ? 1 : 0);
@@ -56,7 +56,7 @@ test.each([
 });
 
 test('asks once after many changes of the cart, and not while nobody sees the answer', async () => {
-  const { banner, cart, check } = await show();
+  const { banner, cart, check } = show();
   for (let change = 0; change < 20; change++) cart.entries.trigger('change');
   await vi.waitUntil(findButton, 2000);
   expect(check).toHaveBeenCalledOnce();
@@ -67,14 +67,14 @@ test('asks once after many changes of the cart, and not while nobody sees the an
 });
 
 test('shows the opening times as soon as they are known', async () => {
-  const { banner, stores } = await show();
+  const { banner, stores } = show();
   stores.first()!.set({ openingTimes: 'Lunedì: 9 - 20<hr/><br/>Domenica: chiuso' });
   const times = () => banner.el.querySelector<HTMLElement>('.times')!.textContent;
   await vi.waitFor(() => expect(times()).toBe('Lunedì: 9 - 20Domenica: chiuso'));
 });
 
 test('has the cart collected there and shows it; a refusal is told', async () => {
-  const { cart, navigate } = await show();
+  const { cart, navigate } = show();
   await vi.waitUntil(findButton, 2000);
   const onError = vi.fn();
   pubsub.on('error', onError);
@@ -92,11 +92,11 @@ test('has the cart collected there and shows it; a refusal is told', async () =>
 
 test('without a favourite store a tablet invites to choose one, and a phone shows nothing', async () => {
   const isSmartphone = vi.spyOn(device, 'isSmartphone').mockReturnValue(false);
-  const { banner, stores } = await show();
+  const { banner, stores } = show();
   stores.onLogout();
   await vi.waitFor(() => expect(banner.el.querySelector('h2')?.textContent).toContain('Scegli'));
   expect(banner.el.hidden).toBe(false);
   isSmartphone.mockReturnValue(true);
-  const phone = await showBanner(BannerFavouriteStoreView, {});
+  const phone = showBanner(BannerFavouriteStoreView, {});
   expect(phone.el.hidden).toBe(true);
 });

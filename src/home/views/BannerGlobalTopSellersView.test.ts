@@ -14,7 +14,7 @@ test('follows the list, and stands in its own size on phones, too', async () => 
   const topSellers = new PrudSysGlobalTopSellers();
   Object.assign(context.collections, { prudSysGlobalTopSellers: topSellers });
   context.cache = new Cache();
-  const { el } = await showBanner(BannerGlobalTopSellersView, { size: 'THREEXTWO' });
+  const { el } = showBanner(BannerGlobalTopSellersView, { size: 'THREEXTWO' });
   expect(el.hidden).toBe(false);
   context.cache.set('prudsys:globaltopsellers', true);
   topSellers.trigger('error', topSellers);

@@ -13,10 +13,10 @@ prepareShop();
 
 const pictures = { image1: '/1.jpg', image2: '/2.jpg', image3: '/3.jpg' };
 
-async function show(block: MosaicBlock) {
+function show(block: MosaicBlock) {
   const record = { compType: 'MOSAIC_COMPONENT', title: 'Idee', mosaicComponents: [block] };
   context.page = { openUrl } as object as Context['page'];
-  const banner = await showBanner(BannerMosaicView, record);
+  const banner = showBanner(BannerMosaicView, record);
   banner.el.style.width = '300px';
   return banner;
 }
@@ -27,8 +27,8 @@ test.each<[MosaicBlock, string, number]>([
   [{ mosaicType: 'Type_2x3', image1Position: 'RIGHT', ...pictures }, '1 2 3', 200],
   [{ mosaicType: 'Type_2x3', image1Position: 'LEFT', image1: '/1.jpg' }, '1', 200],
   [{ mosaicType: 'Type_9x9', ...pictures }, '', 0],
-])('the tiles of %o stand from left to right', async (block, order, height) => {
-  const { el } = await show(block);
+])('the tiles of %o stand from left to right', (block, order, height) => {
+  const { el } = show(block);
   const tiles = [...el.querySelectorAll<HTMLElement>('.js-mosaic-slot')]
     .filter(tile => tile.offsetWidth > 0)
     .sort((first, second) => first.offsetLeft - second.offsetLeft);
@@ -36,8 +36,8 @@ test.each<[MosaicBlock, string, number]>([
   expect(el.querySelector<HTMLElement>('.banner-mosaic-wrapper')!.offsetHeight).toBe(height);
 });
 
-test('a tile leads to its link, the eye on it to the pinned product', async () => {
-  const { el } = await show({
+test('a tile leads to its link, the eye on it to the pinned product', () => {
+  const { el } = show({
     mosaicType: 'Type_2x3',
     image1: '/1.jpg',
     linkImage1: 'https://shop.example/1',
@@ -52,7 +52,7 @@ test('a tile leads to its link, the eye on it to the pinned product', async () =
 });
 
 test('what moves and is no film is shown as a picture', async () => {
-  const { el } = await show({ mosaicType: 'Type_2x3', image1: '/onda.gif' });
+  const { el } = show({ mosaicType: 'Type_2x3', image1: '/onda.gif' });
   el.querySelector('video')!.dispatchEvent(new Event('error'));
   expect(el.querySelector('video')).toBeNull();
   await vi.waitFor(() => expect(el.querySelector('img')).not.toBeNull());
@@ -63,7 +63,7 @@ test('an iPhone fetches the pictures with its own HTTP client', async () => {
   const get = async () =>
     new Blob(['<svg xmlns="http://www.w3.org/2000/svg"/>'], { type: 'image/svg+xml' });
   const calls = recordPlatform({ httpClient: { get } as object as HttpClient });
-  const { el } = await show({ mosaicType: 'Type_2x3', image1: '/1.svg' });
+  const { el } = show({ mosaicType: 'Type_2x3', image1: '/1.svg' });
   await vi.waitFor(() =>
     expect(el.querySelector('img')!.src).toMatch(/^data:image\/svg\+xml;base64,/),
   );

@@ -5,7 +5,7 @@ import { prepareShop, reports, showBanner } from './bannerFixture';
 
 prepareShop();
 
-test('a picture leads to its own link, while the trackers hear of the one in front', async () => {
+test('a picture leads to its own link, while the trackers hear of the one in front', () => {
   const openUrl = vi.fn();
   context.page = { openUrl } as object as Context['page'];
   const nvtBanners = [
@@ -13,7 +13,7 @@ test('a picture leads to its own link, while the trackers hear of the one in fro
     { uid: 'n2', mediaMobile: 'c.jpg', link: 'https://shop.example/2', size: 'Double' },
   ];
   const record = { compType: 'NVT_COMPONENT', title: 'Novità<br>di oggi', nvtBanners };
-  const { el } = await showBanner(BannerNvtView, record);
+  const { el } = showBanner(BannerNvtView, record);
 
   const slides = [...el.querySelectorAll<HTMLElement>('.swiper-slide')];
   expect(slides.map(slide => slide.offsetWidth)).toEqual([280, 360]);

@@ -20,7 +20,7 @@ async function show(code = 'C1') {
     comparedProducts: new Collection(),
     categories: Object.assign(new Collection([{ id: code }]), { findCategory() {} }),
   });
-  const banner = await showBanner(BannerProductsSliderView, {
+  const banner = showBanner(BannerProductsSliderView, {
     mode: 'CATEGORY',
     category: { code, name: 'Computer' },
     product1: { code: 'PC1', title: 'Portatile' } as ProductRecord,

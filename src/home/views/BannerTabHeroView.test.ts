@@ -41,8 +41,8 @@ const show = (...tabHeroItems: TabHeroItem[]) =>
   showBanner(BannerTabHeroView, { compType: 'TAB_HERO_COMPONENT', tabHeroItems });
 const find = (selector: string) => document.querySelector<HTMLElement>(selector)!;
 
-test('the slide leads to its link, its button to the product', async () => {
-  const banner = await show(tv);
+test('the slide leads to its link, its button to the product', () => {
+  const banner = show(tv);
   banner.toAnalyticsOfPromotion('view', '1');
   find('.prod-info-button').click();
   expect(openProductPage).toHaveBeenCalledWith('A1', {
@@ -68,8 +68,8 @@ test('the slide leads to its link, its button to the product', async () => {
   expect(find('.fill')).toBeNull();
 });
 
-test('a film stands alone, and its caption leads to its link', async () => {
-  await show(tv, film);
+test('a film stands alone, and its caption leads to its link', () => {
+  show(tv, film);
   const video = document.querySelector('video')!;
   expect([video.muted, video.loop, new URL(video.src).pathname]).toEqual([
     true,
@@ -82,7 +82,7 @@ test('a film stands alone, and its caption leads to its link', async () => {
 });
 
 test('the slides go by themselves while they are seen and no finger holds them', async () => {
-  const banner = await show(tv, { ...tv, uid: 'item2' });
+  const banner = show(tv, { ...tv, uid: 'item2' });
   await vi.waitFor(() => expect(banner.el.classList).toContain('ready'));
   const [clock] = find('.fill').getAnimations();
   const touch = (type: string) => find('.swiper').dispatchEvent(new PointerEvent(type));
@@ -110,6 +110,6 @@ test('the slides go by themselves while they are seen and no finger holds them',
   expect(clock!.playState).toBe('idle');
 });
 
-test('without items it takes no room', async () => {
-  expect((await show()).el.offsetHeight).toBe(0);
+test('without items it takes no room', () => {
+  expect(show().el.offsetHeight).toBe(0);
 });

@@ -24,8 +24,8 @@ const show = (timeLineEntries: BannerRecord['timeLineEntries']) =>
     timeLineEntries,
   });
 
-test('an offer has its own price and a clock until it is over', async () => {
-  const { el } = await show([
+test('an offer has its own price and a clock until it is over', () => {
+  const { el } = show([
     { uid: 'e1', product, canvasPrice: 199, ...period },
     { uid: 'e2', product, canvasPrice: 199, ...period, promoExpired: true },
     { uid: 'e3', canvasPrice: 199, ...period },
@@ -47,18 +47,18 @@ test.each([
   ['1234.5', '€ 1.234,50'],
   ['€ 1.234', '€ 1.234,00'],
   [null, '€ 300,00'],
-])('the price of an offer may be a text: %s', async (canvasPrice, shown) => {
-  const { el } = await show([{ product, canvasPrice: canvasPrice!, ...period }]);
+])('the price of an offer may be a text: %s', (canvasPrice, shown) => {
+  const { el } = show([{ product, canvasPrice: canvasPrice!, ...period }]);
   expect(el.querySelector('.price')!.textContent).toBe(shown);
 });
 
-test('without a product to sell it takes no room', async () => {
-  const { el } = await show([null!, { uid: 'e1', canvasPrice: 199, ...period }]);
+test('without a product to sell it takes no room', () => {
+  const { el } = show([null!, { uid: 'e1', canvasPrice: 199, ...period }]);
   expect(el.offsetHeight).toBe(0);
 });
 
-test('a tap opens the product and is told to the trackers', async () => {
-  const { el } = await show([{ uid: 'e1', product, ...period }]);
+test('a tap opens the product and is told to the trackers', () => {
+  const { el } = show([{ uid: 'e1', product, ...period }]);
   el.querySelector<HTMLElement>('.title')!.click();
   expect(vi.mocked(openProductPage).mock.lastCall![0]).toMatchObject({ id: 'A1' });
   expect(reports).toEqual([

@@ -1,4 +1,4 @@
-import { beforeEach, vi } from 'vitest';
+import { beforeEach } from 'vitest';
 import { type Context, context, env, pubsub, State } from '../../framework';
 import { loadConfiguration } from '../../shell';
 import { Banner, type BannerRecord } from '../models/HomeBanners';
@@ -22,8 +22,8 @@ export function prepareShop() {
   });
 }
 
-/** Shows a banner as the server describes it, once it is drawn. */
-export async function showBanner<View extends BannerView>(
+/** Shows a banner as the server describes it. It is drawn at once: no test counts on a frame. */
+export function showBanner<View extends BannerView>(
   BannerClass: new (options: BannerViewOptions) => View,
   record: BannerRecord,
 ) {
@@ -31,7 +31,6 @@ export async function showBanner<View extends BannerView>(
   const model = new Banner(fields, { parse: true });
   const banner = new BannerClass({ state: new State(), model });
   document.body.replaceChildren(banner.el);
-  banner.render();
-  await vi.waitUntil(() => banner.rendered);
+  banner.renderNow();
   return banner;
 }

@@ -19,7 +19,7 @@ afterEach(() => vi.restoreAllMocks());
 const products = ['A', 'B', 'C', 'D', 'E'].map(code => ({ code, title: code, reviewRatings: 7 }));
 
 /** The search finds at once as many of the products as it is asked for. */
-async function showPromotion(record: BannerRecord, { onPhone = false } = {}) {
+function showPromotion(record: BannerRecord, { onPhone = false } = {}) {
   vi.spyOn(device, 'isSmartphone').mockReturnValue(onPhone);
   const fetch = vi.spyOn(SearchProducts.prototype, 'fetch').mockImplementation(function (
     this: SearchProducts,
@@ -30,7 +30,7 @@ async function showPromotion(record: BannerRecord, { onPhone = false } = {}) {
     return undefined as never;
   });
   const title = 'Scuola';
-  const banner = await showBanner(BannerPromotionView, { title, canvasCode: 'scuola', ...record });
+  const banner = showBanner(BannerPromotionView, { title, canvasCode: 'scuola', ...record });
   return { banner, fetch };
 }
 
@@ -49,20 +49,20 @@ test.each([
   ['THREEXONE', ['picture', 'A', 'B', 'C', 'D', 'all']],
   ['THREEXTWO', ['picture', 'A', 'B', 'C', 'D', 'all']],
 ])('a promotion of the size %s', async (size, places) => {
-  const { fetch } = await showPromotion({ size });
+  const { fetch } = showPromotion({ size });
   expect(fetch).toHaveBeenCalledOnce();
   expect(listPlaces()).toEqual(places);
-  const [stars] = document.querySelectorAll('.ui-rate');
-  expect(stars?.ariaLabel).toBe(size === 'THREEXTWO' ? '3.5 su 5' : undefined);
+  const getRating = () => document.querySelector('.ui-rate')?.ariaLabel;
+  await expect.poll(getRating).toBe(size === 'THREEXTWO' ? '3.5 su 5' : undefined);
 });
 
-test('on phones every promotion is as small as the smallest', async () => {
-  await showPromotion({ size: 'THREEXTWO' }, { onPhone: true });
+test('on phones every promotion is as small as the smallest', () => {
+  showPromotion({ size: 'THREEXTWO' }, { onPhone: true });
   expect(listPlaces()).toEqual(['picture', 'A', 'B', 'C', 'all']);
 });
 
-test('a promotion leads to its products and to their list, once', async () => {
-  await showPromotion({ size: 'ONEXONE' });
+test('a promotion leads to its products and to their list, once', () => {
+  showPromotion({ size: 'ONEXONE' });
   document.querySelectorAll<HTMLElement>('.title')[1]!.click();
   expect(vi.mocked(openProductPage).mock.calls[0]![0]).toMatchObject({ id: 'B' });
   const button = document.querySelector<HTMLElement>('.discover-slide button')!;
@@ -74,7 +74,7 @@ test('a promotion leads to its products and to their list, once', async () => {
 test('the reduced products follow the list of the shop, and need a picture to introduce them', async () => {
   const extraDiscountedProducts = new SearchProducts();
   Object.assign(context.collections, { extraDiscountedProducts });
-  await showBanner(BannerExtraDiscountedView, { size: 'ONEXONE' });
+  showBanner(BannerExtraDiscountedView, { size: 'ONEXONE' });
   expect(listPlaces()).toEqual(['all']);
   expect(document.querySelector('h3')!.textContent).toContain('Più di metà prezzo');
   extraDiscountedProducts.reset(products, { parse: true });

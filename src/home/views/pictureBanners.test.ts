@@ -17,21 +17,21 @@ beforeEach(() => {
 const link = 'https://shop.example/1';
 const picture = { backgroundImage: { url: '/1.jpg' }, title: 'Tasso <b>zero</b>' };
 
-test('a picture with a link is a button, another one is not', async () => {
+test('a picture with a link is a button, another one is not', () => {
   const record = { ...picture, appActionUrl: link, appShareUrl: link, description: 'In 20 rate' };
-  const withLink = await showBanner(BannerImageView, record);
+  const withLink = showBanner(BannerImageView, record);
   expect(withLink.el.classList).toContain('with-description');
   expect(withLink.el.querySelector('.button-share')).not.toBeNull();
   withLink.el.querySelector<HTMLElement>('.open')!.click();
   expect(openUrl).toHaveBeenCalledWith(link);
 
-  const plain = await showBanner(BannerImageView, picture);
+  const plain = showBanner(BannerImageView, picture);
   expect(plain.el.querySelector('button')).toBeNull();
   expect(plain.el.classList).toContain('no-share-button');
 });
 
-test('a hero leads to its link from the picture and from the button, once', async () => {
-  const { el } = await showBanner(BannerHeroView, { ...picture, appActionUrl: link });
+test('a hero leads to its link from the picture and from the button, once', () => {
+  const { el } = showBanner(BannerHeroView, { ...picture, appActionUrl: link });
   el.querySelector<HTMLElement>('.banner-hero-image-wrapper')!.click();
   el.querySelector<HTMLElement>('.banner-hero-button-discover')!.click();
   expect(openUrl.mock.calls).toEqual([[link]]);
@@ -45,7 +45,7 @@ test('a slider leaves out the pictures that are missing, and follows the link of
     imageActionUrl2: 'https://shop.example/2',
     imageActionUrl3: 'https://shop.example/3',
   };
-  const banner = await showBanner(BannerSliderView, record);
+  const banner = showBanner(BannerSliderView, record);
   await vi.waitFor(() => expect(banner.el.classList).toContain('ready'));
   const { swiper } = banner.el.querySelector('.swiper') as unknown as {
     swiper: import('swiper').Swiper;
@@ -57,7 +57,7 @@ test('a slider leaves out the pictures that are missing, and follows the link of
   expect(openUrl).toHaveBeenCalledWith('https://shop.example/3');
   banner.destroy();
 
-  expect((await showBanner(BannerSliderView, {})).el.offsetHeight).toBe(0);
+  expect(showBanner(BannerSliderView, {}).el.offsetHeight).toBe(0);
 });
 
 test('the banners of a category stand side by side, and make room when there are none', async () => {

@@ -40,7 +40,7 @@ test.each([
 
 test('a tap on the film plays it, and one on the title opens the product', async () => {
   const calls = recordPlatform({ videoPlayer: { openVideo() {} } });
-  await showBanner(BannerVideoView, { videoUrl: 'https://youtu.be/zelScopa001', product1 });
+  showBanner(BannerVideoView, { videoUrl: 'https://youtu.be/zelScopa001', product1 });
   await vi.waitUntil(() => find('.icon-play'));
   find('.icon-play').click();
   expect(calls).toEqual([['videoPlayer.openVideo', 'zelScopa001', expect.any(String)]]);
@@ -49,18 +49,18 @@ test('a tap on the film plays it, and one on the title opens the product', async
   expect(openProductPage).toHaveBeenCalledOnce();
 });
 
-test('shows the picture of the retailer in place of the product’s own', async () => {
-  const banner = await showBanner(BannerProductView, { product1 });
+test('shows the picture of the retailer in place of the product’s own', () => {
+  const banner = showBanner(BannerProductView, { product1 });
   expect(banner.el.querySelectorAll('.swiper-slide')).toHaveLength(2);
   expect(banner.el.classList).toContain('c2-category-color');
-  await showBanner(BannerProductView, { product1, backgroundImage: { url: '/mine.png' } });
+  showBanner(BannerProductView, { product1, backgroundImage: { url: '/mine.png' } });
   expect(find('.swiper')).toBeNull();
 });
 
 test('a product that is gone opens no page, and the shopper is told', async () => {
   const onError = vi.fn();
   pubsub.on('error', onError);
-  await showBanner(BannerProductView, { product1 });
+  showBanner(BannerProductView, { product1 });
   find('.pictures').click();
   await vi.waitUntil(() => requests.length > 0);
   requests[0]!.answer({}, 404);
