@@ -1,8 +1,9 @@
 import { html, nothing } from 'lit-html';
 import type { BaseProduct } from '../catalogue/models/BaseProduct';
 import { __, type BaseViewOptions, context, pubsub } from '../framework';
-import { AccessibilityAriaLabelsValuesEnum, addToWishlist } from '../shell';
+import { AccessibilityAriaLabelsValuesEnum } from '../shell';
 import { ButtonView } from './ButtonView';
+import { addToWishlist } from './wishlist';
 import './ButtonWishlistView.css';
 
 declare module '../framework/pubsub' {

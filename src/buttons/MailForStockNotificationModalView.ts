@@ -4,6 +4,13 @@ import { __, askForAnswer, context, ModalView, pubsub } from '../framework';
 import { isEmail, OneFieldForm, report, whileBusy } from '../shell';
 import './MailForStockNotificationModalView.css';
 
+declare module '../shell/screens' {
+  interface Screens {
+    /** Asks for the e-mail address to write to when the product is back. */
+    requestMailForStockNotification(product: Product): void;
+  }
+}
+
 interface Request {
   form: HTMLElement;
   onClose(): void;

@@ -1,11 +1,8 @@
 import { html, nothing } from 'lit-html';
+import { type DeliveryDays, describeDelivery } from '../../buttons';
 import type { Product } from '../../catalogue/models/Product';
 import { __ } from '../../framework';
-import {
-  AccessibilityAriaLabelsValuesEnum,
-  type DeliveryDays,
-  describeDelivery,
-} from '../../shell';
+import { AccessibilityAriaLabelsValuesEnum } from '../../shell';
 import type { Cart } from '../models/Cart';
 import './deliveryEstimate.css';
 

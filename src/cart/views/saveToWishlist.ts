@@ -1,6 +1,7 @@
+import { addToWishlist } from '../../buttons';
 import type { BaseProduct } from '../../catalogue/models/BaseProduct';
 import { context, pubsub } from '../../framework';
-import { addToWishlist, openSignIn } from '../../shell';
+import { openSignIn } from '../../shell';
 
 /**
  * Makes sure that a product is on the wish list before it leaves the cart. Asks for the sign-in

@@ -1,6 +1,9 @@
 import { AppModel, device, env, Price } from '../../framework';
 import { getParentCategoryId, type NotificationOptions, toPlainText } from '../../shell';
+import type { ProductAnalytics } from '../../shell/analytics';
 import { getPictureAddress } from './Images';
+
+export type StockStatus = 'inStock' | 'lowStock' | 'noStock' | 'outOfStock';
 
 export interface Money {
   currencyIso: string;
@@ -8,8 +11,6 @@ export interface Money {
   priceType: string;
   value: number;
 }
-
-export type StockStatus = 'inStock' | 'lowStock' | 'noStock' | 'outOfStock';
 
 export interface CategoryRecord {
   code: string;
@@ -86,37 +87,6 @@ export interface AnalyticsOptions {
   currentProductIndex?: number;
   list?: string;
   screenName?: string;
-}
-
-/** What the trackers hear of a product. */
-export interface ProductAnalytics {
-  id: string;
-  name: string;
-  itemListName?: string;
-  price?: number;
-  originalPrice?: string | number;
-  priorPrice?: string | number;
-  category?: string;
-  brand?: string;
-  stockLevelStatus?: StockStatus;
-  inStock?: StockStatus;
-  promo?: string;
-  promotionTitle?: string;
-  promotionName?: string;
-  promotionEndDate?: string;
-  categoryCode?: string;
-  firstLevelCategory?: string;
-  secondLevelCategory?: string;
-  leadTimeMax?: string;
-  imageUrl?: string | null;
-  inStockItems?: StockStatus | number;
-  /** Where it will be collected. */
-  selectedStoreCode?: string;
-  /** Counted from 1. */
-  position?: number;
-  list?: string;
-  screenName?: string;
-  productAdsId?: string;
 }
 
 /** What every screen asks of a product, whether the search or the commerce server knows it. */

@@ -9,6 +9,7 @@ import {
   type Price,
 } from '../../framework';
 import { getCategoryFromId } from '../../shell';
+import type { ProductAnalytics } from '../../shell/analytics';
 import type { NearbyCallback } from '../../stores/models/DeliveryStores';
 import { ProductDeliveryStores } from '../../stores/models/ProductDeliveryStores';
 import { BannerProduct, type ProductRecord } from './BannerProducts';
@@ -18,7 +19,6 @@ import {
   type CategoryRecord,
   getDeepestLevel,
   type PictureRecord,
-  type ProductAnalytics,
 } from './BaseProduct';
 import { Bundles } from './Bundles';
 import { Images } from './Images';

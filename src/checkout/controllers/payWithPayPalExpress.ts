@@ -1,13 +1,25 @@
 import type { Cart } from '../../cart/models/Cart';
 import { __, call, context, env } from '../../framework';
-import { type ExpressPurchase, uncoverApp, whileBusy } from '../../shell';
+import { uncoverApp, whileBusy } from '../../shell';
 import { payOrder, seeThrough, UserCancelError } from '../models/openOrder';
 import { PlaceOrder } from '../models/PlaceOrder';
 import { ExpressCheckoutModalView } from '../views/ExpressCheckoutModalView';
 import { PayPalExpressWarningModal } from '../views/PayPalExpressWarningModal';
 import { pay } from './ingenico';
-import { prepareCart } from './quickBuy';
+import { prepareCart, type QuickPurchase } from './quickBuy';
 import { showOrder } from './showOrder';
+
+declare module '../../shell/screens' {
+  interface Screens {
+    /** Buys by PayPal, to an address that the shopper chooses there. */
+    payWithPayPalExpress(purchase: ExpressPurchase): void;
+  }
+}
+
+interface ExpressPurchase extends QuickPurchase {
+  /** The first step of the checkout was reported before. */
+  ignoreStep1?: boolean;
+}
 
 /** Buys by PayPal, where the shopper also says where the order goes. They confirm it afterwards. */
 export async function payWithPayPalExpress(purchase: ExpressPurchase) {

@@ -2,13 +2,29 @@ import { ChangeTempPasswordModalView } from '../../account';
 import { ChangedCartError } from '../../cart/models/agreement';
 import type { WalletPayment } from '../../cart/models/walletPurchase';
 import { __, call, context, env, pubsub } from '../../framework';
-import { coverApp, report, type WalletPurchase } from '../../shell';
+import { coverApp, report } from '../../shell';
 import { ApplePay } from '../models/ApplePay';
 import { UserCancelError } from '../models/openOrder';
 import type { PlaceOrder } from '../models/PlaceOrder';
 import { askForPayment, checkWallet } from './payWithApplePay';
-import { prepareCart } from './quickBuy';
+import { prepareCart, type QuickPurchase } from './quickBuy';
 import { showOrder } from './showOrder';
+
+declare module '../../shell/screens' {
+  interface Screens {
+    /** Buys by the phone's wallet, and ends with the purchase. */
+    payWithWallet(purchase: WalletPurchase): Promise<void>;
+  }
+}
+
+interface WalletPurchase
+  extends QuickPurchase,
+    Pick<WalletPayment, 'containsFGASProduct' | 'acceptFGAS'> {
+  /** The shop knows the shopper: the wallet only asks where the order goes. */
+  isComplete: boolean;
+  /** Gives what the shopper has typed beside the button, or throws what is wrong with it. */
+  readTaxFields(): WalletPayment['extraFields'];
+}
 
 /** What the sheet says is wrong, by the failure. */
 const results: Record<string, string> = {

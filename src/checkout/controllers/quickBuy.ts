@@ -1,8 +1,14 @@
 import { ChangedCartError } from '../../cart/models/agreement';
 import type { Cart } from '../../cart/models/Cart';
 import { CartOneClick } from '../../cart/models/CartOneClick';
+import type { BaseProduct } from '../../catalogue/models/BaseProduct';
 import { call } from '../../framework';
-import type { QuickPurchase } from '../../shell';
+
+/** What is bought without the checkout: a cart, or else one piece of a product. */
+export interface QuickPurchase {
+  cart?: Cart;
+  product?: BaseProduct;
+}
 
 /** Gives the cart to pay: that of the shopper, or one that only holds the product. */
 export async function prepareCart(

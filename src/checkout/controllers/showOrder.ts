@@ -3,6 +3,13 @@ import { report } from '../../shell';
 import type { PlaceOrder } from '../models/PlaceOrder';
 import { CheckoutResumeModalView } from '../views/CheckoutResumeModalView';
 
+declare module '../../shell/screens' {
+  interface Screens {
+    /** Tells what has become of an order that an earlier run of the app has left open. */
+    showOrder(order: PlaceOrder): void;
+  }
+}
+
 const paid = 'Il tuo ordine %s è confermato. Trovi il riepilogo fra i tuoi ordini.';
 const unclear =
   'Il tuo ordine %s è registrato e stiamo verificando il pagamento. Non serve ripeterlo: trovi lo stato fra i tuoi ordini.';

@@ -1,7 +1,14 @@
 import type { Cart } from '../../cart/models/Cart';
 import type { CartEntry } from '../../cart/models/CartEntries';
+import type { Product } from '../../catalogue/models/Product';
 import type { Address } from '../../profile/models/Address';
 import type { CheckoutData, CheckoutProduct } from '../../shell/analytics';
+
+type ProductFields = Partial<ReturnType<Product['toJSON']>>;
+
+declare module '../../shell/analytics/events' {
+  interface CheckoutProduct extends ProductFields {}
+}
 
 /** What the trackers hear of a cart when the shopper chooses how it comes to them. */
 export function describeContents(cart: Cart): CheckoutData {

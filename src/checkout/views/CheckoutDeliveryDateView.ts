@@ -1,10 +1,10 @@
 import { html, render } from 'lit-html';
 import { repeat } from 'lit-html/directives/repeat.js';
+import { describeDelivery } from '../../buttons';
 import type { CartEntries, CartEntry } from '../../cart/models/CartEntries';
 import { __, AppView, type BaseViewOptions, pubsub } from '../../framework';
 import {
   AccessibilityAriaLabelsValuesEnum,
-  describeDelivery,
   NO_PICTURE,
   openDeliveryInformation,
 } from '../../shell';

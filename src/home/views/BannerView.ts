@@ -1,8 +1,8 @@
 import { type OpenProductOptions, openProductPage } from '../../catalogue';
-import type { BaseProduct, ProductAnalytics } from '../../catalogue/models/BaseProduct';
+import type { BaseProduct } from '../../catalogue/models/BaseProduct';
 import { AppView, type BaseViewOptions } from '../../framework';
 import { report } from '../../shell';
-import type { PromotionBanner } from '../../shell/analytics';
+import type { ProductAnalytics, PromotionBanner } from '../../shell/analytics';
 import { Banner } from '../models/Banner';
 import './BannerView.css';
 

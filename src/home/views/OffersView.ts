@@ -1,10 +1,10 @@
 import { html, nothing } from 'lit-html';
 import { PriceMessageView, ProductsListItemView, ProductsPage } from '../../catalogue';
 import { AdServer } from '../../catalogue/models/AdServer';
-import type { ProductAnalytics } from '../../catalogue/models/BaseProduct';
 import type { SearchProducts } from '../../catalogue/models/SearchProducts';
 import { __, AppView, type BaseViewOptions } from '../../framework';
 import { openPage, report } from '../../shell';
+import type { ProductAnalytics } from '../../shell/analytics';
 import './OffersView.css';
 
 interface OffersViewOptions extends BaseViewOptions {

@@ -6,6 +6,13 @@ import type { ZelvaroCard } from '../models/ZelvaroCard';
 import { FormRequestZelvaroCardView } from './FormRequestZelvaroCardView';
 import { ZelvaroCardCodeInsertionPage } from './ZelvaroCardCodeInsertionPage';
 
+declare module '../../shell/screens' {
+  interface Screens {
+    /** Asks for the number of a loyalty card, to link it with the shopper. */
+    requestCardAssociation(card: ZelvaroCard): void;
+  }
+}
+
 /** Brings the shopper to a loyalty card. Triggers "close". */
 export class ZelvaroCardModalView extends PageModalView {
   /** Links a card that the shopper has at home. The one given here is read anew. */

@@ -1,11 +1,8 @@
 import { html, nothing, render } from 'lit-html';
+import { describeDelivery } from '../../buttons';
 import type { Product } from '../../catalogue/models/Product';
 import { __, context, money } from '../../framework';
-import {
-  AccessibilityAriaLabelsValuesEnum,
-  describeDelivery,
-  openDeliveryInformation,
-} from '../../shell';
+import { AccessibilityAriaLabelsValuesEnum, openDeliveryInformation } from '../../shell';
 import { ButtonCheckStockView } from './ButtonCheckStockView';
 import { getCategoryLook } from './getCategoryLook';
 import { type ProductSectionOptions, ProductSectionView } from './ProductSectionView';

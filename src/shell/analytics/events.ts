@@ -1,6 +1,3 @@
-import type { ProductAnalytics } from '../../catalogue/models/BaseProduct';
-import type { Product } from '../../catalogue/models/Product';
-
 /** All that the trackers may hear of: the name of each event, and what is told with it. */
 export interface AnalyticsEvents {
   // Screens and menus
@@ -180,6 +177,37 @@ export type ContentSelection =
       content_group4?: string;
     };
 
+/** What the trackers hear of a product. */
+export interface ProductAnalytics {
+  id: string;
+  name: string;
+  itemListName?: string;
+  price?: number;
+  originalPrice?: string | number;
+  priorPrice?: string | number;
+  category?: string;
+  brand?: string;
+  stockLevelStatus?: string;
+  inStock?: string;
+  promo?: string;
+  promotionTitle?: string;
+  promotionName?: string;
+  promotionEndDate?: string;
+  categoryCode?: string;
+  firstLevelCategory?: string;
+  secondLevelCategory?: string;
+  leadTimeMax?: string;
+  imageUrl?: string | null;
+  inStockItems?: string | number;
+  /** Where it will be collected. */
+  selectedStoreCode?: string;
+  /** Counted from 1. */
+  position?: number;
+  list?: string;
+  screenName?: string;
+  productAdsId?: string;
+}
+
 type ProductSection =
   'caratteristiche' | 'descrizione' | 'dimensioni e peso' | 'accessori' | 'specifiche tecniche';
 
@@ -292,8 +320,8 @@ export interface CheckoutData {
   products: CheckoutProduct[];
 }
 
-/** The record of a product, as its `toJSON` gives it, or a few fields of a service. */
-export interface CheckoutProduct extends Partial<ReturnType<Product['toJSON']>> {
+/** A service, or a product: the checkout adds the fields of its record. */
+export interface CheckoutProduct {
   name?: string;
   /** The price of a service. */
   originalValue?: number;

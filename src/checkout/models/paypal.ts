@@ -1,8 +1,7 @@
-import { __, type AppModel, context, env } from '../framework';
-import { lockCurrentOrientation, unlockOrientation } from './orientation';
-import { askFirst } from './views/modals/ConfirmDeleteCommonModal';
+import { __, type AppModel, context, env } from '../../framework';
+import { askFirst, lockCurrentOrientation, unlockOrientation } from '../../shell';
 
-declare module '../framework/context' {
+declare module '../../framework/context' {
   interface Context {
     /** Lets the shopper approve a payment. Devices without the service lack it. */
     paypal?: {

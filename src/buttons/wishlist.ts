@@ -1,9 +1,7 @@
 import type { BaseProduct } from '../catalogue/models/BaseProduct';
 import { context } from '../framework';
-import { report, type WishedProduct } from './analytics';
-import { openSignIn } from './screens';
-import { writeTimestamp } from './utils/writeTimestamp';
-import { whileBusy } from './whileBusy';
+import { openSignIn, report, whileBusy, writeTimestamp } from '../shell';
+import type { WishedProduct } from '../shell/analytics';
 
 type WishlistCallback = (error: unknown, action?: 'add' | 'remove') => void;
 

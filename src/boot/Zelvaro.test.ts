@@ -3,8 +3,7 @@ import { page } from 'vitest/browser';
 import { Product } from '../catalogue/models/Product';
 import { Cache, type Context, context, env, pubsub, ViewStack } from '../framework';
 import { recordPlatform } from '../platform';
-import { loadConfiguration } from './configuration';
-import { screens } from './screens';
+import { loadConfiguration, screens } from '../shell';
 import { Zelvaro } from './Zelvaro';
 
 beforeEach(() => {

@@ -1,8 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { Cache, context, Model } from '../framework';
-import { loadConfiguration } from './configuration';
+import { Cache, context, Model } from '../../framework';
+import { ConfirmDeleteCommonModal, loadConfiguration } from '../../shell';
 import { type PayPalOptions, payWithPayPal } from './paypal';
-import { ConfirmDeleteCommonModal } from './views/modals/ConfirmDeleteCommonModal';
 
 /** What was paid, asked and reverted, in this order. */
 let steps: unknown[];

@@ -1,7 +1,7 @@
 import { html } from 'lit-html';
 import type { Product } from '../catalogue/models/Product';
 import { __ } from '../framework';
-import { writeDate } from './utils/writeDate';
+import { writeDate } from '../shell';
 
 /** The earliest and the latest day. */
 export interface DeliveryDays {
