@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing, type TemplateResult } from 'lit-html';
 import type { User } from '../../account/models/User';
 import type { Cart } from '../../cart/models/Cart';
 import {
@@ -45,50 +45,52 @@ interface CheckoutPageOptions extends PageViewOptions<Cart> {
 
 type Sections = ReturnType<typeof findSections>;
 
-const smallLayout = (page: CheckoutPage, sections: Sections) => html`
+interface Checkout {
+  isLarge: boolean;
+  /** From the delivery to what the shopper agrees to. */
+  sections: (HTMLElement | TemplateResult)[];
+  summary: HTMLElement;
+  /** Missing until it is known where the order goes. */
+  action?: OrderAction;
+  /** Has the action's button at hand while that is out of sight. */
+  stickyButton: HTMLElement;
+}
+
+/** The sum and the way on. */
+interface OrderAction {
+  total: number;
+  isPaidInStore: boolean;
+  /** The way on is closed until the shopper has mended the address of the invoice. */
+  isInvoiceMissing: boolean;
+  onContinue(): void;
+}
+
+const checkout = (screen: Checkout) => html`
+  <div class="content">${screen.isLarge ? twoColumns(screen) : oneColumn(screen)}</div>`;
+
+const oneColumn = ({ sections, summary, action, stickyButton }: Checkout) => html`
   <div class="scroller overflow-scroll">
-    ${allSections(page, sections)} ${action(page, sections)}
+    ${sections} ${action && orderAction(action)}
     <hr>
-    ${page.parts.summary.el} ${action(page, sections)}
+    ${summary} ${action && orderAction(action)}
   </div>
-  ${page.parts.stickyCartButton.el}`;
+  ${stickyButton}`;
 
-const largeLayout = (page: CheckoutPage, sections: Sections) => html`
-  <div class="scroller overflow-scroll">${allSections(page, sections)}</div>
-  <div class="side overflow-scroll">${page.parts.summary.el} ${action(page, sections)}</div>`;
+const twoColumns = ({ sections, summary, action }: Checkout) => html`
+  <div class="scroller overflow-scroll">${sections}</div>
+  <div class="side overflow-scroll">${summary} ${action && orderAction(action)}</div>`;
 
-const allSections = (page: CheckoutPage, { completion }: Sections) => {
-  const { parts, order } = page;
-  return [
-    parts.checkoutDeliveryMethods.el,
-    parts.checkoutStoreSelectPayment.el,
-    parts.checkoutDeliveryDate.el,
-    parts.checkoutSendToHome.el,
-    completion
-      ? completionBox(() => page.onClickCompleteUserData())
-      : contactBox({ order, isPickUp: page.isPickUp(), onEdit: () => page.onClickEditUserInfo() }),
-    parts.selectTypeReceipt.el,
-    parts.zelvaroCard.el,
-    parts.paymentMethods.el,
-    parts.checkRows.el,
-  ];
-};
-
-/** The sum and the way on, which is closed while the address of the invoice isn't right. */
-const action = (page: CheckoutPage, { completion }: Sections) =>
-  completion
-    ? nothing
-    : html`
-        <div class="action">
-          <p class="total">${__('Totale')} <b>${money(page.model.get('totalPrice')!.value)}</b></p>
-          ${page.isPaidInStore() ? html`<small>${__('Paghi in negozio, quando ritiri i prodotti.')}</small>` : nothing}
-          <button
-            class="main-action js-button-checkout"
-            ?disabled=${page.isInvoiceMissing}
-            @click=${page.onClickCheckout}
-          >${page.isPaidInStore() ? __('Conferma la prenotazione') : __('Continua')}</button>
-          ${page.isInvoiceMissing ? html`<p class="missing">${__("Completa l'indirizzo di fatturazione")}</p>` : nothing}
-        </div>`;
+const orderAction = ({ total, isPaidInStore, isInvoiceMissing, onContinue }: OrderAction) => html`
+  <div class="action">
+    <p class="total">${__('Totale')} <b>${money(total)}</b></p>
+    ${isPaidInStore ? html`<small>${__('Paghi in negozio, quando ritiri i prodotti.')}</small>` : nothing}
+    <button
+      class="main-action js-button-checkout"
+      ?disabled=${isInvoiceMissing}
+      @click=${onContinue}
+    >${isPaidInStore ? __('Conferma la prenotazione') : __('Continua')}</button>
+    ${isInvoiceMissing ? html`<p class="missing">${__("Completa l'indirizzo di fatturazione")}</p>` : nothing}
+  </div>`;
 
 /** All that an order still needs, from the delivery to the payment. */
 export class CheckoutPage extends PageView<Cart> {
@@ -103,10 +105,6 @@ export class CheckoutPage extends PageView<Cart> {
   );
   readonly user: User = context.user!;
   readonly order: PlaceOrder;
-  /** The way on is closed until the shopper has mended the address of the invoice. */
-  isInvoiceMissing = false;
-  /** No section shows it: the way on leads there first. */
-  private needsInvoiceAddress = false;
   private isLarge: boolean;
   /** The first choice of a way to pay is a step, and each later one another option of it. */
   private updateStepPayment = false;
@@ -159,22 +157,16 @@ export class CheckoutPage extends PageView<Cart> {
     }
   }
 
+  /** Goes on to the payment, or first to an address of the invoice that no section shows. */
   onClickCheckout() {
-    if (this.needsInvoiceAddress) this.openBillingAddresses();
+    const isShown = this.findSections().hasInvoiceAddress;
+    if (this.lacksInvoiceAddress() && !isShown) this.openBillingAddresses();
     else completeCheckout(this);
   }
 
   /** The order will be collected in a store, and can be paid there. */
   get isPickUpStore() {
     return this.order.isPickUpStore;
-  }
-
-  isPickUp() {
-    return this.model.isDeliveryModePickUpStoreSync();
-  }
-
-  isPaidInStore() {
-    return this.isPickUpStore && this.order.get('inStorePay');
   }
 
   paymentMethodTrack(code: string) {
@@ -251,13 +243,61 @@ export class CheckoutPage extends PageView<Cart> {
   }
 
   private draw() {
-    if (this.isPaidInStore()) this.order.set({ paymentModeCode: 'PagamentoCassa' });
+    const { order, parts, isLarge } = this;
+    if (this.isPaidInStore()) order.set({ paymentModeCode: 'PagamentoCassa' });
+    if (!order.hasInvoice() && order.isEnableForRequestDigitalReceipt()) {
+      pubsub.trigger('change:checkout-type-receipt');
+    }
     const sections = this.findSections();
+    const action = this.getAction(sections);
     this.showSections(sections);
-    this.updateActions(sections);
-    const layout = this.isLarge ? largeLayout : smallLayout;
-    render(html`<div class="content">${layout(this, sections)}</div>`, this.el);
+    this.updateStickyButton(action);
+    const screen = checkout({
+      isLarge,
+      sections: this.listSections(sections),
+      summary: parts.summary.el,
+      action,
+      stickyButton: parts.stickyCartButton.el,
+    });
+    this.renderTemplate(screen);
     this.shouldHideKlarnaMethodPayment();
+  }
+
+  private getAction({ completion, hasInvoiceAddress }: Sections): OrderAction | undefined {
+    if (completion) return undefined;
+    return {
+      total: this.model.get('totalPrice')!.value,
+      isPaidInStore: this.isPaidInStore(),
+      isInvoiceMissing: hasInvoiceAddress && this.lacksInvoiceAddress(),
+      onContinue: () => this.onClickCheckout(),
+    };
+  }
+
+  private listSections({ completion }: Sections) {
+    const { parts, order } = this;
+    const onComplete = () => this.onClickCompleteUserData();
+    const onEdit = () => this.onClickEditUserInfo();
+    return [
+      parts.checkoutDeliveryMethods.el,
+      parts.checkoutStoreSelectPayment.el,
+      parts.checkoutDeliveryDate.el,
+      parts.checkoutSendToHome.el,
+      completion
+        ? completionBox(onComplete)
+        : contactBox({ order, isPickUp: this.isPickUp(), onEdit }),
+      parts.selectTypeReceipt.el,
+      parts.zelvaroCard.el,
+      parts.paymentMethods.el,
+      parts.checkRows.el,
+    ];
+  }
+
+  private isPickUp() {
+    return this.model.isDeliveryModePickUpStoreSync();
+  }
+
+  private isPaidInStore() {
+    return this.isPickUpStore && this.order.get('inStorePay');
   }
 
   private findSections() {
@@ -284,20 +324,12 @@ export class CheckoutPage extends PageView<Cart> {
     parts.summary.setInert(sections.completion && !this.isLarge);
   }
 
-  /** Whether the shopper can go on, and what to. */
-  private updateActions({ completion, hasInvoiceAddress }: Sections) {
-    const { order } = this;
-    const { stickyCartButton: bar } = this.parts;
-    const isMissing = this.lacksInvoiceAddress();
-    this.isInvoiceMissing = isMissing && hasInvoiceAddress;
-    this.needsInvoiceAddress = isMissing && !hasInvoiceAddress;
-    if (!order.hasInvoice() && order.isEnableForRequestDigitalReceipt()) {
-      pubsub.trigger('change:checkout-type-receipt');
-    }
-    bar.changeAction(this.isPaidInStore() ? 'reserve' : 'checkout');
-    bar.changeStatus('enabled');
-    if (completion) bar.changeStatus('disabled');
-    else if (this.isInvoiceMissing) bar.changeStatus('missing-invoice');
+  private updateStickyButton(action?: OrderAction) {
+    const { stickyCartButton } = this.parts;
+    stickyCartButton.changeAction(this.isPaidInStore() ? 'reserve' : 'checkout');
+    stickyCartButton.changeStatus('enabled');
+    if (!action) stickyCartButton.changeStatus('disabled');
+    else if (action.isInvoiceMissing) stickyCartButton.changeStatus('missing-invoice');
   }
 
   private lacksInvoiceAddress() {
