@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { repeat } from 'lit-html/directives/repeat.js';
 import { describeDelivery } from '../../buttons';
 import type { CartEntries, CartEntry } from '../../cart/models/CartEntries';
@@ -16,20 +16,27 @@ interface CheckoutDeliveryDateViewOptions extends BaseViewOptions {
   type?: 'cart';
 }
 
-const deliveryDates = (view: CheckoutDeliveryDateView) => html`
+interface DeliveryDates {
+  lines: CartEntry[];
+  /** Those of the order, where they are known; or else the general ones of the products. */
+  areOfOrder: boolean;
+  onExplain(): void;
+}
+
+const deliveryDates = ({ lines, areOfOrder, onExplain }: DeliveryDates) => html`
   <header>
     <h2>${__('Consegna a domicilio stimata')}</h2>
     <button
       class="tool-button edit"
       aria-label=${AccessibilityAriaLabelsValuesEnum.SHIPPING_MODAL_INFO}
-      @click=${view.onDeliveryInfoClick}
+      @click=${onExplain}
     ><i class="icon-question"></i></button>
   </header>
   <ul>
     ${repeat(
-      view.collection.models,
+      lines,
       line => line.cid,
-      line => deliveryDate(line, view.options.type !== 'cart'),
+      line => deliveryDate(line, areOfOrder),
     )}
   </ul>`;
 
@@ -58,7 +65,12 @@ export class CheckoutDeliveryDateView extends AppView {
   }
 
   onRender() {
-    render(deliveryDates(this), this.el, { host: this });
+    const dates = deliveryDates({
+      lines: this.collection.models,
+      areOfOrder: this.options.type !== 'cart',
+      onExplain: () => this.onDeliveryInfoClick(),
+    });
+    this.renderTemplate(dates);
   }
 
   onDeliveryInfoClick() {

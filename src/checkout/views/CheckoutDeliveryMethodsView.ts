@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { HomeDeliveriesMethodPage, StoreDeliveryPage } from '../../cart';
 import type { Cart } from '../../cart/models/Cart';
 import type { CartCallback } from '../../cart/models/Operations';
@@ -34,14 +34,21 @@ const placeNames: Record<Place, string> = {
   home: 'Consegna a domicilio',
 };
 
-const deliveryMethods = (view: CheckoutDeliveryMethodsView) => {
-  const { model: cart } = view;
+interface DeliveryMethods {
+  cart: Cart;
+  /** The retailer gives out orders in stores at present. */
+  hasPickUp: boolean;
+  onStore(): void;
+  onHome(): void;
+  onExplainPickUp(event: Event): void;
+}
+
+const deliveryMethods = (screen: DeliveryMethods) => {
+  const { cart, hasPickUp, onStore, onHome } = screen;
   const place = cart.getDeliveryMode('group') === 'HOME' ? 'home' : 'store';
-  const canCollect = context.configuration.pickupInStore() && !cart.isPickUpStoreDisabled();
+  const canCollect = hasPickUp && !cart.isPickUpStoreDisabled();
   const problem = cart.findDeliveryProblem();
   const hasStore = place === 'store' && canCollect && !problem && cart.getDeliveryStore('code');
-  const onStore = () => view.onPickUp();
-  const onHome = () => view.onHomeDelivery();
   return html`
     <h2><small>${__('SCEGLI METODO DI SPEDIZIONE')}</small> ${__(placeNames[place])}</h2>
     <div class="choices">
@@ -49,7 +56,7 @@ const deliveryMethods = (view: CheckoutDeliveryMethodsView) => {
       ${tile({ place: 'home', isChosen: place === 'home', isPossible: !cart.isStoreServiceCart(), onTap: onHome })}
     </div>
     ${place === 'home' ? homeCard(cart, onHome) : nothing}
-    ${hasStore ? storeCard(view) : nothing}
+    ${hasStore ? storeCard(screen) : nothing}
     ${problem ? missingStore(problem, onStore) : nothing}`;
 };
 
@@ -87,15 +94,15 @@ function writePrice({ attributes }: Cart) {
   return services > 0 ? html`${money(products)} + ${money(services)}` : money(products);
 }
 
-const storeCard = (view: CheckoutDeliveryMethodsView) => {
-  const { nameForWeb, address = {} } = view.model.getDeliveryStore()!;
+const storeCard = ({ cart, onStore, onExplainPickUp }: DeliveryMethods) => {
+  const { nameForWeb, address = {} } = cart.getDeliveryStore()!;
   const { formattedAddress, phone, fax } = address;
   return html`
-    <div class="detail" @click=${() => view.onPickUp()}>
+    <div class="detail" @click=${onStore}>
       <i class="icon-zelvaro"></i>
       <span>
         <span class="service">
-          <button @click=${view.onPickUpShowInfo}>${__('Ritira in negozio')}</button>
+          <button @click=${onExplainPickUp}>${__('Ritira in negozio')}</button>
           <small>${__('Sempre gratuito')}</small>
         </span>
         <b>${nameForWeb}</b><br>
@@ -142,7 +149,14 @@ export class CheckoutDeliveryMethodsView extends AppView<Cart> {
   }
 
   onRender() {
-    render(deliveryMethods(this), this.el);
+    const methods = deliveryMethods({
+      cart: this.model,
+      hasPickUp: context.configuration.pickupInStore(),
+      onStore: () => this.onPickUp(),
+      onHome: () => this.onHomeDelivery(),
+      onExplainPickUp: event => this.onPickUpShowInfo(event),
+    });
+    this.renderTemplate(methods);
   }
 
   onPickUpShowInfo(event: Event) {

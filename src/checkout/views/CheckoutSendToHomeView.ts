@@ -1,4 +1,5 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
+import type { CartAddress } from '../../cart/models/CartAddress';
 import { __, AppView, type BaseViewOptions, context } from '../../framework';
 import type { AddressType } from '../../profile/models/Address';
 import { report } from '../../shell';
@@ -8,41 +9,39 @@ import type { PlaceOrder } from '../models/PlaceOrder';
 import { invoiceLines, missingData, writePlace } from './addressLines';
 import { sectionHeader } from './sectionHeader';
 
-const addresses = (view: CheckoutSendToHomeView) => html`
-  ${sectionHeader({
-    title: __('Indirizzo di spedizione'),
-    onEdit: () => view.onClickEditShippingAddress(),
-  })}
-  <p class="row"><i class="icon-house"></i> <span>${recipient(view)}</span></p>
-  ${context.configuration.digitalReceipt() ? nothing : invoice(view)}`;
+interface Addresses {
+  shipping: CartAddress;
+  /** That of the invoice. With digital receipts a section of its own asks for it. */
+  billing?: CartAddress;
+  onEditShipping(): void;
+  onEditBilling(): void;
+}
 
-const recipient = ({ shippingAddress: { attributes } }: CheckoutSendToHomeView) => {
+const addresses = ({ shipping, billing, onEditShipping, onEditBilling }: Addresses) => html`
+  ${sectionHeader({ title: __('Indirizzo di spedizione'), onEdit: onEditShipping })}
+  <p class="row"><i class="icon-house"></i> <span>${recipient(shipping)}</span></p>
+  ${billing ? invoice(billing, onEditBilling) : nothing}`;
+
+const recipient = ({ attributes }: CartAddress) => {
   const { firstName, lastName } = attributes;
   const place = writePlace(attributes);
   if (!firstName || !lastName || !place) return missingData();
   return html`<b>${firstName} ${lastName}</b><br>${place}`;
 };
 
-/** Where a digital receipt is possible, its own section asks for the address of an invoice. */
-const invoice = (view: CheckoutSendToHomeView) => {
-  const { billingAddress } = view;
-  return html`
-    ${sectionHeader({
-      title: __('Fatturazione'),
-      onEdit: () => view.onClickEditBillingAddress(),
-    })}
-    <p class="row">
-      <i class="icon-document"></i>
-      <span>${billingAddress.isValid() ? invoiceLines(billingAddress.attributes) : missingData()}</span>
-    </p>`;
-};
+const invoice = (address: CartAddress, onEdit: () => void) => html`
+  ${sectionHeader({ title: __('Fatturazione'), onEdit })}
+  <p class="row">
+    <i class="icon-document"></i>
+    <span>${address.isValid() ? invoiceLines(address.attributes) : missingData()}</span>
+  </p>`;
 
 /** Where the order is sent, and its invoice. */
 export class CheckoutSendToHomeView extends AppView<PlaceOrder> {
   declare model: PlaceOrder;
 
-  readonly shippingAddress = this.model.parent.shippingAddress;
-  readonly billingAddress = this.model.parent.billingAddress;
+  private shippingAddress = this.model.parent.shippingAddress;
+  private billingAddress = this.model.parent.billingAddress;
 
   constructor(options: BaseViewOptions<PlaceOrder>) {
     super(options);
@@ -56,7 +55,14 @@ export class CheckoutSendToHomeView extends AppView<PlaceOrder> {
   }
 
   onRender() {
-    render(addresses(this), this.el);
+    const hasReceipts = context.configuration.digitalReceipt();
+    const screen = addresses({
+      shipping: this.shippingAddress,
+      billing: hasReceipts ? undefined : this.billingAddress,
+      onEditShipping: () => this.onClickEditShippingAddress(),
+      onEditBilling: () => this.onClickEditBillingAddress(),
+    });
+    this.renderTemplate(screen);
   }
 
   onClickEditShippingAddress() {
