@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { __, AppView, type BaseViewOptions, type FieldError, guardTaps } from '../../framework';
 import { openPage, StaticPage, serverMarkup } from '../../shell';
 import { installationCommitment } from '../models/installationCommitment';
@@ -8,24 +8,34 @@ import './CheckoutCheckRowsView.css';
 
 type Consent = 'condition' | 'acceptFGAS';
 
-const checkRows = (view: CheckoutCheckRowsView) => html`
-  ${checkRow(view, 'condition', serverMarkup(view.conditions))}
-  ${view.model.parent.get('containsFGASProduct') ? checkRow(view, 'acceptFGAS', installation()) : nothing}
-  ${[...new Set(view.errors.values())].map(message => html`<p role="alert">${message}</p>`)}`;
+interface Consents {
+  order: PlaceOrder;
+  /** The retailer's markup. */
+  conditions: string;
+  /** What the order lacks, by its consent. */
+  errors: Map<string, string>;
+  onTap(consent: Consent, event: Event): void;
+}
 
-const checkRow = (view: CheckoutCheckRowsView, field: Consent, text: unknown) => html`
-  <div
-    class="check-row ${view.errors.has(field) ? 'error' : ''}"
-    data-field=${field}
-    @click=${(event: Event) => view.onClickRow(field, event)}
-  >
-    <button
-      role="checkbox"
-      aria-checked=${view.model.get(field)}
-      aria-labelledby=${`${view.cid}-${field}`}
-    ><i class="icon-check"></i></button>
-    <div id=${`${view.cid}-${field}`}>${text}</div>
-  </div>`;
+const consents = (screen: Consents) => html`
+  ${checkRow(screen, 'condition', serverMarkup(screen.conditions))}
+  ${screen.order.parent.get('containsFGASProduct') ? checkRow(screen, 'acceptFGAS', installation()) : nothing}
+  ${[...new Set(screen.errors.values())].map(message => html`<p role="alert">${message}</p>`)}`;
+
+const checkRow = ({ order, errors, onTap }: Consents, field: Consent, text: unknown) => {
+  const id = `${order.cid}-${field}`;
+  return html`
+    <div
+      class="check-row ${errors.has(field) ? 'error' : ''}"
+      data-field=${field}
+      @click=${(event: Event) => onTap(field, event)}
+    >
+      <button role="checkbox" aria-checked=${order.get(field)} aria-labelledby=${id}>
+        <i class="icon-check"></i>
+      </button>
+      <div id=${id}>${text}</div>
+    </div>`;
+};
 
 const installation = () => html`
   ${__(installationCommitment)} <button class="link js-fgas-info">${__("Leggi l'informativa")}</button>`;
@@ -35,9 +45,8 @@ export class CheckoutCheckRowsView extends AppView<PlaceOrder> {
   declare model: PlaceOrder;
 
   /** The retailer's own text, as it was when the checkout was opened. */
-  readonly conditions = this.model.get('purchaseConditionsText') ?? '';
-  /** What the order lacks, by its consent. */
-  errors = new Map<string, string>();
+  private conditions = this.model.get('purchaseConditionsText') ?? '';
+  private errors = new Map<string, string>();
   private openTerms = guardTaps(() =>
     this.openInformation('condizionigeneralivendita', __('Condizioni generali di vendita')),
   );
@@ -54,7 +63,9 @@ export class CheckoutCheckRowsView extends AppView<PlaceOrder> {
   }
 
   onRender() {
-    render(checkRows(this), this.el);
+    const { model: order, conditions, errors } = this;
+    const onTap = (consent: Consent, event: Event) => this.onClickRow(consent, event);
+    this.renderTemplate(consents({ order, conditions, errors, onTap }));
   }
 
   /** A link in a text opens its page, and all the rest of the row is one large check box. */

@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import type { CartPaymentMethod } from '../../cart/models/CartPaymentMethods';
 import { __, BaseView, type BaseViewOptions, env } from '../../framework';
 import type { PlaceOrder } from '../models/PlaceOrder';
@@ -54,7 +54,7 @@ export class CheckoutPaymentMethodView extends BaseView<CartPaymentMethod> {
     el.classList.toggle('expired', model.isExpired());
     el.classList.toggle('default', model.isDefault());
     el.ariaDisabled = String(!canBeChosen(model));
-    render(model.isToken() ? savedCard(model) : paymentMode(model), el);
+    this.renderTemplate(model.isToken() ? savedCard(model) : paymentMode(model));
     this.checkIfActive();
   }
 

@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import type { CartPaymentMethod, CartPaymentMethods } from '../../cart/models/CartPaymentMethods';
 import { __, AppView, type BaseViewOptions, env, type FieldError } from '../../framework';
 import { openPage } from '../../shell';
@@ -88,7 +88,7 @@ export class CheckoutPaymentMethodsView extends AppView<PlaceOrder> {
       problem: this.problem,
       onEdit: () => this.onEdit(),
     });
-    render(content, this.el);
+    this.renderTemplate(content);
   }
 
   /** Gives the tile of a way to pay. */

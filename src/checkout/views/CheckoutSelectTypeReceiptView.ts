@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import type { CartAddress } from '../../cart/models/CartAddress';
 import {
   __,
@@ -25,8 +25,19 @@ interface CheckoutSelectTypeReceiptViewOptions extends BaseViewOptions<CartAddre
   fgasTooltipText?: string;
 }
 
-const receiptTypes = (view: CheckoutSelectTypeReceiptView) => {
-  const { order, fiscalCode } = view;
+interface ReceiptTypes {
+  order: PlaceOrder;
+  /** That of the invoice. */
+  address: CartAddress;
+  /** For certain appliances, unless there is an invoice. */
+  fiscalCode?: HTMLElement;
+  onReceipt(): void;
+  onInvoice(): void;
+  onChooseAddress(): void;
+}
+
+const receiptTypes = (screen: ReceiptTypes) => {
+  const { order, fiscalCode, onReceipt, onInvoice } = screen;
   const canHaveReceipt = order.isEnableForRequestDigitalReceipt();
   const hasInvoice = order.hasInvoice() || !canHaveReceipt;
   return html`
@@ -37,28 +48,27 @@ const receiptTypes = (view: CheckoutSelectTypeReceiptView) => {
         role="radio"
         aria-checked=${!hasInvoice}
         ?disabled=${!canHaveReceipt}
-        @click=${() => view.onButtonRecipt()}
+        @click=${onReceipt}
       >${__('Scontrino digitale')}</button>
-      <button role="radio" aria-checked=${hasInvoice} @click=${() => view.onClickButtonBilling()}>
+      <button role="radio" aria-checked=${hasInvoice} @click=${onInvoice}>
         ${__('Richiedi fattura')}
       </button>
     </div>
-    <div ?hidden=${!fiscalCode || (canHaveReceipt && hasInvoice)}>${fiscalCode?.el}</div>
-    ${hasInvoice ? invoiceAddress(view) : nothing}`;
+    <div ?hidden=${!fiscalCode || (canHaveReceipt && hasInvoice)}>${fiscalCode}</div>
+    ${hasInvoice ? invoiceAddress(screen) : nothing}`;
 };
 
-const invoiceAddress = (view: CheckoutSelectTypeReceiptView) => {
-  const choose = () => view.onClickButtonSelectBillingAddress();
-  if (!view.model.isValid()) {
+const invoiceAddress = ({ address, onChooseAddress }: ReceiptTypes) => {
+  if (!address.isValid()) {
     return html`
-      <button class="other-action" @click=${choose}>${__('Seleziona un indirizzo')}</button>`;
+      <button class="other-action" @click=${onChooseAddress}>${__('Seleziona un indirizzo')}</button>`;
   }
   return html`
-    <button class="detail" @click=${choose}>
+    <button class="detail" @click=${onChooseAddress}>
       <i class="icon-document"></i>
       <span>
         <small>${__('Indirizzo di fatturazione')}</small><br>
-        ${invoiceLines(view.model.attributes)}
+        ${invoiceLines(address.attributes)}
       </span>
       <i class="icon-arrow-right"></i>
     </button>`;
@@ -105,8 +115,8 @@ export class CheckoutSelectTypeReceiptView extends AppView<CartAddress> {
   declare options: CheckoutSelectTypeReceiptViewOptions;
   declare model: CartAddress;
 
-  readonly order = this.options.order;
-  readonly fiscalCode?: FiscalCodeForm;
+  private order = this.options.order;
+  private fiscalCode?: FiscalCodeForm;
 
   constructor(options: CheckoutSelectTypeReceiptViewOptions) {
     super(options);
@@ -127,7 +137,15 @@ export class CheckoutSelectTypeReceiptView extends AppView<CartAddress> {
   }
 
   onRender(rendered: boolean) {
-    render(receiptTypes(this), this.el);
+    const types = receiptTypes({
+      order: this.order,
+      address: this.model,
+      fiscalCode: this.fiscalCode?.el,
+      onReceipt: () => this.onButtonRecipt(),
+      onInvoice: () => this.onClickButtonBilling(),
+      onChooseAddress: () => this.onClickButtonSelectBillingAddress(),
+    });
+    this.renderTemplate(types);
     if (!rendered) this.fiscalCode?.render();
   }
 

@@ -1,6 +1,7 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import type { Cart } from '../../cart/models/Cart';
 import { __, AppView, type BaseViewOptions, context } from '../../framework';
+import type { Store } from '../../stores/models/Store';
 import type { PlaceOrder } from '../models/PlaceOrder';
 
 interface CheckoutStoreSelectPaymentViewOptions extends BaseViewOptions<PlaceOrder> {
@@ -8,22 +9,25 @@ interface CheckoutStoreSelectPaymentViewOptions extends BaseViewOptions<PlaceOrd
   cart: Cart;
 }
 
-const paymentPlaces = (view: CheckoutStoreSelectPaymentView) => {
-  const { deliveryStore } = view.options.cart;
-  const isInStore = view.model.get('inStorePay');
-  return html`
-    <h2>${__('Modalità di pagamento')}</h2>
-    <button
-      aria-pressed=${deliveryStore.isEnableWebPayment() && !isInStore}
-      ?disabled=${!deliveryStore.isEnableWebPayment()}
-      @click=${() => view.onClickPayOnline()}
-    >${__('Paga online')}</button>
-    <button
-      aria-pressed=${deliveryStore.isEnableStorePayment() && isInStore}
-      ?disabled=${!deliveryStore.isEnableStorePayment()}
-      @click=${() => view.onClickPayInStore()}
-    >${__('Paga in negozio')}</button>`;
-};
+interface PaymentPlaces {
+  store: Store;
+  isInStore: boolean;
+  onPayOnline(): void;
+  onPayInStore(): void;
+}
+
+const paymentPlaces = ({ store, isInStore, onPayOnline, onPayInStore }: PaymentPlaces) => html`
+  <h2>${__('Modalità di pagamento')}</h2>
+  <button
+    aria-pressed=${store.isEnableWebPayment() && !isInStore}
+    ?disabled=${!store.isEnableWebPayment()}
+    @click=${onPayOnline}
+  >${__('Paga online')}</button>
+  <button
+    aria-pressed=${store.isEnableStorePayment() && isInStore}
+    ?disabled=${!store.isEnableStorePayment()}
+    @click=${onPayInStore}
+  >${__('Paga in negozio')}</button>`;
 
 /**
  * Whether an order that is collected is paid at the store's desk. The store decides: the choice
@@ -47,7 +51,13 @@ export class CheckoutStoreSelectPaymentView extends AppView<PlaceOrder> {
   }
 
   onRender(rendered: boolean) {
-    render(paymentPlaces(this), this.el);
+    const places = paymentPlaces({
+      store: this.options.cart.deliveryStore,
+      isInStore: this.model.get('inStorePay'),
+      onPayOnline: () => this.onClickPayOnline(),
+      onPayInStore: () => this.onClickPayInStore(),
+    });
+    this.renderTemplate(places);
     if (!rendered) this.updateStoreData();
   }
 

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import type { CartPaymentMethod } from '../../cart/models/CartPaymentMethods';
 import { __, ask, ListItemView, type ListItemViewOptions } from '../../framework';
 import { askFirst, whileBusy } from '../../shell';
@@ -6,27 +6,29 @@ import { expiration, expiredBadge, getLogoClass } from './paymentMethod';
 import '../../profile/views/favouriteCard.css';
 import './PaymentMethodsListItemView.css';
 
-const savedCard = (view: PaymentMethodsListItemView) => {
-  const card = view.model;
-  const name = card.getName();
-  return html`
-    <article>
-      <i class="payment-logo"></i>
-      <p>
-        <b>${name}</b>
-        <span>${card.get('owner')}</span>
-        ${expiration(card)} ${expiredBadge(card)}
-      </p>
-      <footer class="tools">
-        <button class="favourite" aria-pressed=${card.isDefault()} @click=${() => view.toggleFavourite()}>
-          <i class="icon-star"></i> ${card.isDefault() ? __('Carta preferita') : __('Imposta preferita')}
-        </button>
-        <button aria-label=${`${__('Elimina')} ${name}`} @click=${() => view.askToDelete()}>
-          <i class="icon-trash"></i>
-        </button>
-      </footer>
-    </article>`;
-};
+interface SavedCard {
+  card: CartPaymentMethod;
+  onToggleFavourite(): void;
+  onDelete(): void;
+}
+
+const savedCard = ({ card, onToggleFavourite, onDelete }: SavedCard) => html`
+  <article>
+    <i class="payment-logo"></i>
+    <p>
+      <b>${card.getName()}</b>
+      <span>${card.get('owner')}</span>
+      ${expiration(card)} ${expiredBadge(card)}
+    </p>
+    <footer class="tools">
+      <button class="favourite" aria-pressed=${card.isDefault()} @click=${onToggleFavourite}>
+        <i class="icon-star"></i> ${card.isDefault() ? __('Carta preferita') : __('Imposta preferita')}
+      </button>
+      <button aria-label=${`${__('Elimina')} ${card.getName()}`} @click=${onDelete}>
+        <i class="icon-trash"></i>
+      </button>
+    </footer>
+  </article>`;
 
 /** A saved card, which can be made the favourite one and deleted. */
 export class PaymentMethodsListItemView extends ListItemView<CartPaymentMethod> {
@@ -47,7 +49,12 @@ export class PaymentMethodsListItemView extends ListItemView<CartPaymentMethod> 
     el.classList.add(this.logo);
     el.classList.toggle('expired', model.isExpired());
     el.classList.toggle('default', model.isDefault());
-    render(savedCard(this), el);
+    const card = savedCard({
+      card: model,
+      onToggleFavourite: () => this.toggleFavourite(),
+      onDelete: () => this.askToDelete(),
+    });
+    this.renderTemplate(card);
   }
 
   async askToDelete() {
