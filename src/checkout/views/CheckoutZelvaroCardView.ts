@@ -1,10 +1,10 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import type { Cart } from '../../cart/models/Cart';
 import { __, AppView, type BaseViewOptions } from '../../framework';
 import type { ZelvaroCard } from '../../loyalty/models/ZelvaroCard';
 import { openDetailPage } from '../controllers/openDetailPage';
 import type { PlaceOrder } from '../models/PlaceOrder';
-import { convertPoints, writePoints } from './points';
+import { convertPoints, writeBalance, writePoints } from './points';
 import { ZelvaroCardSelectPointPage } from './ZelvaroCardSelectPointPage';
 
 interface CheckoutZelvaroCardViewOptions extends BaseViewOptions<ZelvaroCard> {
@@ -14,19 +14,23 @@ interface CheckoutZelvaroCardViewOptions extends BaseViewOptions<ZelvaroCard> {
   order: PlaceOrder;
 }
 
-const spentPoints = (view: CheckoutZelvaroCardView) => {
-  const { model } = view;
-  const balance = writePoints(model.get('userLoyaltyPoints'), model.get('maxBonus'));
-  return html`
-    <h2>${__('Zelvaro Club')}</h2>
-    <button class="detail" @click=${view.onClick}>
-      <span>
-        ${__('Punti utilizzati')} <b>${writePoints(view.getSpentPoints(), view.spentValue)}</b><br>
-        <small>${__('Il tuo saldo')} ${balance}</small>
-      </span>
-      <i class="icon-arrow-right"></i>
-    </button>`;
-};
+interface SpentPoints {
+  card: ZelvaroCard;
+  points: number;
+  /** In euros. */
+  value: number;
+  onChange(): void;
+}
+
+const spentPoints = ({ card, points, value, onChange }: SpentPoints) => html`
+  <h2>${__('Zelvaro Club')}</h2>
+  <button class="detail" @click=${onChange}>
+    <span>
+      ${__('Punti utilizzati')} <b>${writePoints(points, value)}</b><br>
+      <small>${__('Il tuo saldo')} ${writeBalance(card)}</small>
+    </span>
+    <i class="icon-arrow-right"></i>
+  </button>`;
 
 /** How many points of the loyalty card pay a part of the order. */
 export class CheckoutZelvaroCardView extends AppView<ZelvaroCard> {
@@ -34,7 +38,7 @@ export class CheckoutZelvaroCardView extends AppView<ZelvaroCard> {
   declare model: ZelvaroCard;
 
   /** What the spent points are worth, in euros, as far as it is known. */
-  spentValue = 0;
+  private spentValue = 0;
 
   constructor(options: CheckoutZelvaroCardViewOptions) {
     super(options);
@@ -48,7 +52,13 @@ export class CheckoutZelvaroCardView extends AppView<ZelvaroCard> {
   }
 
   onRender(rendered: boolean) {
-    render(spentPoints(this), this.el, { host: this });
+    const screen = spentPoints({
+      card: this.model,
+      points: this.getSpentPoints(),
+      value: this.spentValue,
+      onChange: () => this.onClick(),
+    });
+    this.renderTemplate(screen);
     if (!rendered) this.convertSpentPoints();
   }
 

@@ -1,10 +1,10 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import type { Cart } from '../../cart/models/Cart';
 import { __, call, PageView, type PageViewOptions, pubsub } from '../../framework';
 import type { ZelvaroCard } from '../../loyalty/models/ZelvaroCard';
 import { coverApp, createPageBar, report, whileBusy } from '../../shell';
 import type { PlaceOrder } from '../models/PlaceOrder';
-import { convertPoints, writePoints } from './points';
+import { convertPoints, writeBalance, writePoints } from './points';
 import './ZelvaroCardSelectPointPage.css';
 
 interface ZelvaroCardSelectPointPageOptions extends PageViewOptions<ZelvaroCard> {
@@ -20,31 +20,38 @@ interface ZelvaroCardSelectPointPageOptions extends PageViewOptions<ZelvaroCard>
 const explanation =
   "I punti Zelvaro Club sono utilizzabili a multipli di %s e il loro valore non può eccedere il costo dei prodotti in carrello. Una volta convertiti non possono essere più annullati. L'importo viene automaticamente scontato sull'ordine effettuato.";
 
-const pointPicker = (page: ZelvaroCardSelectPointPage) => {
-  const { pointStep, model } = page;
-  const balance = writePoints(model.get('userLoyaltyPoints'), model.get('maxBonus'));
-  return html`
-    <p>${__(explanation).replace('%s', String(pointStep))}</p>
-    <output>${writePoints(page.spentLoyaltyPoints, page.spentValue)}</output>
-    <hr>
-    <p>${__('Il tuo saldo')} <b>${balance}</b></p>
-    <div class="steps">
-      <button
-        class="other-action"
-        aria-label=${__('Togli %s punti').replace('%s', String(pointStep))}
-        @click=${page.onDecrease}
-      >
-        <i class="icon-minus"></i> ${pointStep}
-      </button>
-      <button
-        class="other-action"
-        aria-label=${__('Aggiungi %s punti').replace('%s', String(pointStep))}
-        @click=${page.onIncrease}
-      >
-        <i class="icon-plus"></i> ${pointStep}
-      </button>
-    </div>`;
-};
+interface PointPicker {
+  card: ZelvaroCard;
+  /** How many points one tap adds or takes off. */
+  step: number;
+  points: number;
+  /** In euros. */
+  value: number;
+  onAdd(): void;
+  onTakeOff(): void;
+}
+
+const pointPicker = ({ card, step, points, value, onAdd, onTakeOff }: PointPicker) => html`
+  <p>${__(explanation).replace('%s', String(step))}</p>
+  <output>${writePoints(points, value)}</output>
+  <hr>
+  <p>${__('Il tuo saldo')} <b>${writeBalance(card)}</b></p>
+  <div class="steps">
+    <button
+      class="other-action"
+      aria-label=${__('Togli %s punti').replace('%s', String(step))}
+      @click=${onTakeOff}
+    >
+      <i class="icon-minus"></i> ${step}
+    </button>
+    <button
+      class="other-action"
+      aria-label=${__('Aggiungi %s punti').replace('%s', String(step))}
+      @click=${onAdd}
+    >
+      <i class="icon-plus"></i> ${step}
+    </button>
+  </div>`;
 
 /** Chooses how many points pay a part of the cart. */
 export class ZelvaroCardSelectPointPage extends PageView<ZelvaroCard> {
@@ -79,7 +86,15 @@ export class ZelvaroCardSelectPointPage extends PageView<ZelvaroCard> {
   }
 
   onRender() {
-    render(pointPicker(this), this.el, { host: this });
+    const picker = pointPicker({
+      card: this.model,
+      step: this.pointStep,
+      points: this.spentLoyaltyPoints,
+      value: this.spentValue,
+      onAdd: () => this.onIncrease(),
+      onTakeOff: () => this.onDecrease(),
+    });
+    this.renderTemplate(picker);
   }
 
   onDestroy() {
