@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { __, AppView, type BaseViewOptions, env, ImageView, money } from '../../framework';
 import {
   cleanHtml,
@@ -24,8 +24,20 @@ const whenSent =
 
 const keepLinks = (markup: string) => cleanHtml(markup, ['a', 'br', 'strong', 'b']);
 
-const thanks = (view: CheckoutResumeView) => {
-  const { attributes } = view.model;
+interface Receipt {
+  order: PlaceOrder;
+  products: ProductRow[];
+  onTapText(event: Event): void;
+  onGoOn(): void;
+}
+
+interface ProductRow {
+  line: OrderedLine;
+  picture: HTMLElement;
+}
+
+const receipt = ({ order, products, onTapText, onGoOn }: Receipt) => {
+  const { attributes } = order;
   const { orderData = {}, successfulAuthorization, thankYouPageSubject } = attributes;
   const { code, onlyPreorderEntries, user } = orderData;
   return html`
@@ -38,26 +50,25 @@ const thanks = (view: CheckoutResumeView) => {
       </p>
       <p>${attributes.thankYouPageAvailability}</p>
     </header>
-    ${code ? whereabouts(view, orderData) : nothing}
-    <p class="text" @click=${view.followLink}>
+    ${code ? whereabouts(order) : nothing}
+    <p class="text" @click=${onTapText}>
       ${serverMarkup(attributes.thankYouPageText ?? '', keepLinks)}
     </p>
-    ${goOn(view)}
-    ${code ? summary(view, orderData) : nothing}`;
+    ${goOnButton(onGoOn)}
+    ${code ? html`${summary(order, products)} ${goOnButton(onGoOn)}` : nothing}`;
 };
 
-const goOn = (view: CheckoutResumeView) => html`
-  <button class="main-action" @click=${() => view.trigger('close')}>
-    ${__('Continua con i tuoi acquisti')}
-  </button>`;
+const goOnButton = (onTap: () => void) => html`
+  <button class="main-action" @click=${onTap}>${__('Continua con i tuoi acquisti')}</button>`;
 
 /** The number of the order, and where it goes. */
-const whereabouts = (view: CheckoutResumeView, order: OrderData) => {
+const whereabouts = ({ attributes }: PlaceOrder) => {
+  const { orderData: order = {}, thankYouPageEmailText } = attributes;
   const { code, created, user, deliveryAddress, deliveryStore } = order;
   const isCollected = isPickUp(order);
   return html`
     <section class="notice">
-      <p>${serverMarkup(view.getEmailNotice(), keepLinks)}</p>
+      <p>${serverMarkup(getEmailNotice(order, thankYouPageEmailText), keepLinks)}</p>
       <b>${user?.uid}</b>
     </section>
     <dl class="numbers">
@@ -84,7 +95,8 @@ const place = (name: string | undefined, address: OrderAddress = {}) => {
     </p>`;
 };
 
-const summary = (view: CheckoutResumeView, order: OrderData) => {
+const summary = ({ attributes }: PlaceOrder, products: ProductRow[]) => {
+  const { orderData: order = {}, paymentModeCode } = attributes;
   const { entries = [], deliveryAddress, paymentAddress, digitalReceipt } = order;
   const services = entries.reduce((sum, line) => sum + (line.totalServicesPrice?.value ?? 0), 0);
   const loyaltyDiscount = order.loyaltyDiscount?.value;
@@ -92,7 +104,7 @@ const summary = (view: CheckoutResumeView, order: OrderData) => {
   return html`
     <section class="summary">
       <h2>${__('Riepilogo ordine')}</h2>
-      <ul>${view.getLines().map(line => orderedLine(view, line))}</ul>
+      <ul>${products.map(productRow)}</ul>
       <dl>
         ${services > 0 ? amount(__('Totale servizi aggiuntivi'), services) : nothing}
         ${
@@ -110,7 +122,7 @@ const summary = (view: CheckoutResumeView, order: OrderData) => {
     </section>
     <section>
       <h2>${__('Modalità di pagamento')}</h2>
-      <p>${getPaymentLabel(view.model.get('paymentModeCode'))}</p>
+      <p>${getPaymentLabel(paymentModeCode)}</p>
     </section>
     <section>
       <h2>${__('Spedizione')}</h2>
@@ -124,13 +136,12 @@ const summary = (view: CheckoutResumeView, order: OrderData) => {
               <h2>${__('Fatturato a')}</h2>
               ${place(getCompany(paymentAddress) || writePerson(deliveryAddress), paymentAddress)}
             </section>`
-    }
-    ${goOn(view)}`;
+    }`;
 };
 
-const orderedLine = (view: CheckoutResumeView, line: OrderedLine) => html`
+const productRow = ({ line, picture }: ProductRow) => html`
   <li>
-    ${view.getSubView(line.product.code!)!.el}
+    ${picture}
     <div>
       <h3>${line.product.title}</h3>
       <p>${__('Quantità')} <b>${line.quantity}</b></p>
@@ -141,6 +152,12 @@ const orderedLine = (view: CheckoutResumeView, line: OrderedLine) => html`
 
 const amount = (label: unknown, value = 0) => html`
   <div><dt>${label}</dt> <dd>${money(value)}</dd></div>`;
+
+/** How the shopper hears of the order from now on. */
+function getEmailNotice(order: OrderData, ownText?: string) {
+  if (order.onlyPreorderEntries) return __(whenSent);
+  return isPickUp(order) ? __(toStore) : ownText || __(toHome);
+}
 
 function isPickUp({ deliveryMode }: OrderData) {
   return deliveryMode?.code === 'RitiroInNegozio';
@@ -164,7 +181,7 @@ function writeLongDate(text = '') {
   return date.toLocaleDateString('it', { day: 'numeric', month: 'long', year: 'numeric' });
 }
 
-function getPaymentLabel(code: string | null) {
+function getPaymentLabel(code?: string | null) {
   const codes = env.PAYMENT_METHODS;
   const labels: Record<string, string> = {
     [codes.INGENICO_CARD]: __('Carta di Credito'),
@@ -195,13 +212,22 @@ export class CheckoutResumeView extends AppView<PlaceOrder> {
   }
 
   onRender(rendered: boolean) {
-    render(thanks(this), this.el, { host: this });
+    const content = receipt({
+      order: this.model,
+      products: this.getLines().map(line => ({
+        line,
+        picture: this.getSubView(line.product.code!)!.el,
+      })),
+      onTapText: event => this.followLink(event),
+      onGoOn: () => this.trigger('close'),
+    });
+    this.renderTemplate(content);
     if (rendered) return;
     for (const image of this.views.values()) (image as ImageView).render();
   }
 
   /** The first one of each product. */
-  getLines() {
+  private getLines() {
     const { entries = [] } = this.model.get('orderData') ?? {};
     const codes = entries.map(({ product }) => product.code);
     return entries.filter((line, index) => codes.indexOf(line.product.code) === index);
@@ -213,14 +239,7 @@ export class CheckoutResumeView extends AppView<PlaceOrder> {
     return url ? getStaticAddress(url) : NO_PICTURE;
   }
 
-  /** How the shopper hears of the order from now on. */
-  getEmailNotice() {
-    const order = this.model.get('orderData') ?? {};
-    if (order.onlyPreorderEntries) return __(whenSent);
-    return isPickUp(order) ? __(toStore) : this.model.get('thankYouPageEmailText') || __(toHome);
-  }
-
-  followLink(event: Event) {
+  private followLink(event: Event) {
     const link = (event.target as Element).closest('.js-general-condition-ty');
     if (!link) return;
     event.preventDefault();
