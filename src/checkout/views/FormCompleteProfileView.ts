@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import type { User } from '../../account/models/User';
 import { __, type FormValues, type FormViewOptions, type TextFieldOptions } from '../../framework';
 import { ProfileFormView } from '../../profile';
@@ -25,7 +25,7 @@ export class FormCompleteProfileView extends ProfileFormView<User> {
       ${fields.map(({ field }) => this.draw(field))}
       <p>${__('Dati obbligatori.')}</p>
       <button class="wallet-action" aria-label="Continua"></button>`;
-    render(content, this.el);
+    this.renderTemplate(content);
     this.showValues(fields.map(({ field }) => field));
   }
 

@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, type TemplateResult } from 'lit-html';
 import {
   createRegistrationConsent,
   explainSecurity,
@@ -52,6 +52,107 @@ const consents = [
 
 const refund =
   'Potresti aver ricevuto un messaggio di autorizzazione di pagamento dalla tua banca; ti informiamo che l’autorizzazione verrà automaticamente annullata.';
+
+interface Confirmation {
+  shipping: HTMLElement[];
+  invoiceBox: HTMLElement;
+  wantsInvoice: boolean;
+  invoice: HTMLElement[];
+  /** Where a guest signs in, or registers. */
+  account?: Account;
+  /** To be accepted. */
+  conditions: HTMLElement[];
+}
+
+interface Account {
+  section: Section;
+  signIn: HTMLElement[];
+  signUp: HTMLElement[];
+  /** What a new customer may allow. */
+  choices: TemplateResult;
+  onOpen(section: Section): void;
+}
+
+interface Refusal {
+  /** Or else something is missing in the address. */
+  isForeign: boolean;
+  shipping: HTMLElement[];
+  onClose(): void;
+}
+
+const confirmation = (screen: Confirmation) => html`
+  <p>
+    Gentile cliente,<br>in questa pagina puoi verificare l'indirizzo di spedizione scelto su
+    Paypal. Per confermare l’ordine completa i dati di fatturazione e premi su “Continua”.
+  </p>
+  ${shippingSection(screen.shipping)}
+  ${screen.invoiceBox}
+  <section ?hidden=${!screen.wantsInvoice}>
+    <h2>${__('Indirizzo di fatturazione')}</h2>
+    ${screen.invoice}
+  </section>
+  ${screen.account && accountTabs(screen.account)}
+  ${screen.conditions}
+  <button class="main-action">${__('Continua')}</button>`;
+
+const shippingSection = (fields: HTMLElement[]) => html`
+  <section>
+    <h2>${__('Indirizzo di spedizione')}</h2>
+    ${fields}
+  </section>`;
+
+const accountTabs = ({ section, signIn, signUp, choices, onOpen }: Account) => {
+  const tab = (name: Section, label: string) => html`
+    <button
+      type="button"
+      role="tab"
+      aria-selected=${section === name}
+      @click=${() => onOpen(name)}
+    >${label}</button>`;
+  return html`
+    <div class="tabs" role="tablist">
+      ${tab('signin', __('Accedi'))} ${tab('signup', __('Registrati'))}
+    </div>
+    <section ?hidden=${section !== 'signin'}>
+      <h2>${__('Accedi e conferma la prenotazione')}</h2>
+      ${signIn}
+    </section>
+    <section ?hidden=${section !== 'signup'}>
+      <h2>${__('Registrati e conferma la prenotazione')}</h2>
+      ${signUp} ${choices}
+    </section>`;
+};
+
+const refusal = ({ isForeign, shipping, onClose }: Refusal) => {
+  const close = html`
+    <button type="button" class="main-action" @click=${onClose}>${__('Chiudi')}</button>`;
+  return html`
+    <div class="refusal">
+      <i class="icon-close"></i>
+      ${
+        isForeign
+          ? html`
+            <p>
+              Gentile cliente,<br>non è possibile completare l’acquisto perché hai selezionato un
+              <b>indirizzo di spedizione estero</b> su PayPal.
+            </p>
+            ${close}
+            <p>
+              Ricordiamo che la spedizione può essere effettuata solo su territorio italiano; il
+              pagamento e l’ordine saranno automaticamente annullati.<br>${refund}
+            </p>`
+          : html`
+            <p>
+              Gentile cliente,<br>non è possibile completare l’acquisto perché l’indirizzo di
+              spedizione scelto su PayPal <b>non è completo</b>. Aggiorna l’indirizzo di spedizione
+              su Paypal ed effettua un nuovo acquisto.
+            </p>
+            ${close}
+            <p>${refund}</p>`
+      }
+    </div>
+    ${shippingSection(shipping)} ${close}`;
+};
 
 /**
  * What PayPal has approved, to be confirmed: fiscal code and phone, an invoice, and who buys.
@@ -137,7 +238,7 @@ export class FormExpressCheckout extends ProfileFormView<PlaceOrder> {
       <button type="button" class="link" @click=${() => openTermsOfSale(this.state)}>
         ${__('Condizioni Generali di Vendita')}
       </button>`;
-    render(content, label);
+    this.renderTemplate(content, label);
     return label;
   }
 
@@ -186,97 +287,49 @@ export class FormExpressCheckout extends ProfileFormView<PlaceOrder> {
   }
 
   onRender() {
-    render(this.canBuy ? this.confirmation() : this.refusal(), this.el);
+    this.renderTemplate(this.canBuy ? this.getConfirmation() : this.getRefusal());
     if (!this.canBuy && !this.isForeign) this.markAddress();
   }
 
-  private confirmation() {
-    return html`
-      <p>
-        Gentile cliente,<br>in questa pagina puoi verificare l'indirizzo di spedizione scelto su
-        Paypal. Per confermare l’ordine completa i dati di fatturazione e premi su “Continua”.
-      </p>
-      ${this.shipping()}
-      ${this.draw('ckBillingAddress')}
-      <section ?hidden=${!this.wantsInvoice}>
-        <h2>${__('Indirizzo di fatturazione')}</h2>
-        ${billingFields.slice(0, 6).map(({ field }) => this.draw(field))}
-        ${this.draw('billingDistrict')}
-        ${billingFields.slice(6).map(({ field }) => this.draw(field))}
-      </section>
-      ${this.isGuest ? this.account() : nothing}
-      ${this.draw('flagPrivacy')}
-      ${this.getSubView('flagFGas') ? this.draw('flagFGas') : nothing}
-      <button class="main-action">${__('Continua')}</button>`;
+  private getConfirmation() {
+    return confirmation({
+      shipping: this.drawAddress(shippingFields),
+      invoiceBox: this.draw('ckBillingAddress'),
+      wantsInvoice: this.wantsInvoice,
+      invoice: this.drawAddress(billingFields),
+      account: this.isGuest ? this.getAccount() : undefined,
+      conditions: ['flagPrivacy', 'flagFGas']
+        .filter(name => this.views.has(name))
+        .map(name => this.draw(name)),
+    });
   }
 
-  private shipping() {
-    const draw = ({ field, disabled }: TextFieldOptions) =>
-      disabled || this.canBuy ? this.draw(field) : nothing; // nothing is left to fill in
-    return html`
-      <section>
-        <h2>${__('Indirizzo di spedizione')}</h2>
-        ${shippingFields.slice(0, 5).map(draw)}
-        ${this.draw('shippingDistrict')}
-        ${shippingFields.slice(5).map(draw)}
-      </section>`;
+  private getRefusal() {
+    return refusal({
+      isForeign: this.isForeign,
+      shipping: this.drawAddress(shippingFields.filter(({ disabled }) => disabled)),
+      onClose: () => this.onClose(),
+    });
   }
 
-  private account() {
+  private getAccount(): Account {
     writeConsents(this.choices);
-    const tab = (section: Section, label: string) => html`
-      <button
-        type="button"
-        role="tab"
-        aria-selected=${this.section === section}
-        @click=${() => this.setActiveSection(section)}
-      >${label}</button>`;
-    return html`
-      <div class="tabs" role="tablist">
-        ${tab('signin', __('Accedi'))} ${tab('signup', __('Registrati'))}
-      </div>
-      <section ?hidden=${this.section !== 'signin'}>
-        <h2>${__('Accedi e conferma la prenotazione')}</h2>
-        ${signInFields.map(({ field }) => this.draw(field))}
-      </section>
-      <section ?hidden=${this.section !== 'signup'}>
-        <h2>${__('Registrati e conferma la prenotazione')}</h2>
-        ${[...signUpFields, newPassword, newPasswordAgain].map(({ field }) => this.draw(field))}
-        ${registrationConsents(this.choices, () => openPrivacyNotice(this.state))}
-      </section>`;
+    const newFields = [...signUpFields, newPassword, newPasswordAgain];
+    return {
+      section: this.section,
+      signIn: signInFields.map(({ field }) => this.draw(field)),
+      signUp: newFields.map(({ field }) => this.draw(field)),
+      choices: registrationConsents(this.choices, () => openPrivacyNotice(this.state)),
+      onOpen: section => this.setActiveSection(section),
+    };
   }
 
-  private refusal() {
-    const close = html`
-      <button type="button" class="main-action" @click=${() => this.onClose()}>
-        ${__('Chiudi')}
-      </button>`;
-    return html`
-      <div class="refusal">
-        <i class="icon-close"></i>
-        ${
-          this.isForeign
-            ? html`
-              <p>
-                Gentile cliente,<br>non è possibile completare l’acquisto perché hai selezionato un
-                <b>indirizzo di spedizione estero</b> su PayPal.
-              </p>
-              ${close}
-              <p>
-                Ricordiamo che la spedizione può essere effettuata solo su territorio italiano; il
-                pagamento e l’ordine saranno automaticamente annullati.<br>${refund}
-              </p>`
-            : html`
-              <p>
-                Gentile cliente,<br>non è possibile completare l’acquisto perché l’indirizzo di
-                spedizione scelto su PayPal <b>non è completo</b>. Aggiorna l’indirizzo di spedizione
-                su Paypal ed effettua un nuovo acquisto.
-              </p>
-              ${close}
-              <p>${refund}</p>`
-        }
-      </div>
-      ${this.shipping()} ${close}`;
+  /** Its province stands below the town. */
+  private drawAddress(fields: TextFieldOptions[]) {
+    return fields.flatMap(({ field }) => {
+      const names = field.endsWith('Town') ? [field, field.replace('Town', 'District')] : [field];
+      return names.map(name => this.draw(name));
+    });
   }
 
   /** Shows what the address from PayPal lacks. */

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { __, guardTaps, PageView, type PageViewOptions } from '../../framework';
 import { createPageBar } from '../../shell';
 import { StepModalView } from './StepModalView';
@@ -28,7 +28,7 @@ class PayPalExpressWarningPage extends PageView {
 
   onRender() {
     const onContinue = guardTaps(() => this.trigger('complete'));
-    render(warning(onContinue), this.el);
+    this.renderTemplate(warning(onContinue));
   }
 }
 
