@@ -233,6 +233,23 @@ test('the trackers hear of each step before the payment, and of the purchase aft
   });
 });
 
+test('the trackers hear of a collected order also where it could not be paid at the desk', async () => {
+  const page = await openCheckout('IngenicoCard');
+  const { model: cart, order } = page;
+  const onlyOnline = cart.deliveryStores.add({ code: '304', name: '304' });
+  await call(done => cart.changeStoreDeliveryMethod(onlyOnline, done));
+  await call(done => cart.praparePlaceOrder({ order }, done));
+  const heard: Record<string, object> = {};
+  pubsub.on('analytics', (payload, name) => {
+    heard[name] = payload;
+  });
+  await completeCheckout(page);
+  expect(heard).toMatchObject({
+    press_continue_in_checkout: { data: { shippingType: 'ritira_in_negozio' } },
+    purchase: { ecommerce: { shippingType: 'ritira_in_negozio' } },
+  });
+});
+
 test.each([
   ['cart', { cart: undefined }, 'without a cart'],
   ['order', {}, 'without an order'],

@@ -5,7 +5,7 @@ import { __, call, context, env, type PageView, pubsub, type State } from '../..
 import type { Address, AddressType } from '../../profile/models/Address';
 import { report, whileBusy } from '../../shell';
 import type { CheckoutChoices } from '../../shell/analytics';
-import { describeProducts, describeServices } from '../models/describeCart';
+import { describeProducts, describeServices, getShippingType } from '../models/describeCart';
 import { placeOrder, seeThrough, UserCancelError } from '../models/openOrder';
 import type { PlaceOrder } from '../models/PlaceOrder';
 import { changeAddress, openAddressPicker } from './addressPicker';
@@ -26,7 +26,7 @@ export interface CheckoutScreen extends PageView<Cart> {
   state: State;
   model: Cart;
   order: PlaceOrder;
-  /** The order will be collected in a store. */
+  /** The order will be collected in a store, and can be paid at its desk. */
   isPickUpStore: boolean;
   /** The shopper's own record of where the order goes. */
   currentAddressToNormalize?: Address;
@@ -194,7 +194,7 @@ function close(page: CheckoutScreen) {
   page.viewstack.popView(page, { animated: true });
 }
 
-function reportContinue({ model: cart, order, isPickUpStore }: CheckoutScreen) {
+function reportContinue({ model: cart, order }: CheckoutScreen) {
   const { totalPriceForCart, deliveryCost, spentLoyaltyPoints } = cart.attributes;
   report('press_continue_in_checkout', {
     data: {
@@ -204,7 +204,7 @@ function reportContinue({ model: cart, order, isPickUpStore }: CheckoutScreen) {
       paymentType: paymentTypes[order.get('paymentModeCode')!] ?? '',
       spentLoyaltyPoints: String(spentLoyaltyPoints ?? 0),
       invoiceType: getTypeOfInvoiceForGA4F(order),
-      shippingType: isPickUpStore ? 'ritira_in_negozio' : 'consegna_a_domicilio',
+      shippingType: getShippingType(cart),
     },
   });
 }

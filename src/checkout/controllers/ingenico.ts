@@ -3,7 +3,7 @@ import { AdServer } from '../../catalogue/models/AdServer';
 import { call, context } from '../../framework';
 import { coverApp, report } from '../../shell';
 import type { InvoiceType } from '../../shell/analytics';
-import { isSameAddress } from '../models/describeCart';
+import { getShippingType, isSameAddress } from '../models/describeCart';
 import { payOrder, placeOrder, seeThrough, UserCancelError } from '../models/openOrder';
 import type { PlaceOrder } from '../models/PlaceOrder';
 import type { PurchasedService } from '../models/PlaceOrderRecord';
@@ -63,7 +63,8 @@ export function pay(options: PaymentOptions, callback: PaymentCallback) {
 
   const run = async () => {
     const { showThankYouPage = true, spentLoyaltyPoints = 0 } = options;
-    // The next cart takes the addresses away.
+    // The next cart takes the addresses and the delivery away.
+    const shippingType = getShippingType(cart);
     const invoiceType = showThankYouPage && getTypeOfInvoiceForGA4F(order);
     await call(done => payWithHostedCheckout(options, done));
     if (!invoiceType) return;
@@ -71,7 +72,6 @@ export function pay(options: PaymentOptions, callback: PaymentCallback) {
       const ads = new AdServer();
       const { orderCode } = order.attributes;
       if (ads.isConsentGranted() && orderCode) ads.sendOrderInfo({}, { orderCode });
-      const shippingType = order.isPickUpStore ? 'ritira_in_negozio' : 'consegna_a_domicilio';
       report('purchase', {
         ecommerce: { ...order.toAnalytics(), shippingType, invoiceType },
         data: { spentLoyaltyPoints: String(spentLoyaltyPoints) },

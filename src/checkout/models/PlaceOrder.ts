@@ -59,6 +59,7 @@ export class PlaceOrder extends AppModel<PlaceOrderAttributes> {
   /** Missing until it is placed, and again when it was taken back. */
   stage?: OrderStage;
 
+  /** It will be collected in a store, and can be paid at its desk. */
   isPickUpStore = false;
   /** The shopper knows the present conditions of sale. */
   newTermsAccepted = false;

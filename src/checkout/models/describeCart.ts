@@ -2,7 +2,7 @@ import type { Cart } from '../../cart/models/Cart';
 import type { CartEntry } from '../../cart/models/CartEntries';
 import type { Product } from '../../catalogue/models/Product';
 import type { Address } from '../../profile/models/Address';
-import type { CheckoutData, CheckoutProduct } from '../../shell/analytics';
+import type { CheckoutData, CheckoutProduct, ShippingType } from '../../shell/analytics';
 
 type ProductFields = Partial<ReturnType<Product['toJSON']>>;
 
@@ -45,6 +45,11 @@ export function describeServices({ activeServices }: CartEntry) {
     const { id, name, firstLevelCategory, price, quantity } = service.toAnalytics();
     return { mainCategory_it: firstLevelCategory, code: id, name, originalValue: price, quantity };
   });
+}
+
+/** Whether it is collected, wherever that can be paid. */
+export function getShippingType(cart: Cart): ShippingType {
+  return cart.isDeliveryModePickUpStoreSync() ? 'ritira_in_negozio' : 'consegna_a_domicilio';
 }
 
 const placeAndPerson = [

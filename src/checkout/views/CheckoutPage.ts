@@ -164,7 +164,7 @@ export class CheckoutPage extends PageView<Cart> {
     else completeCheckout(this);
   }
 
-  /** The order will be collected in a store, and can be paid there. */
+  /** The order will be collected in a store, and can be paid at its desk. */
   get isPickUpStore() {
     return this.order.isPickUpStore;
   }
