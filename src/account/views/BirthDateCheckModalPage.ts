@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import {
   __,
   type FormValues,
@@ -102,8 +102,8 @@ export class BirthDateCheckModalPage extends FormPage {
       label: __(newUser ? 'Registrati' : 'Accedi'),
       isBlocked: Boolean(birthday),
     });
-    render(content, this.form.el);
-    render(birthDateScreen({ answer: this.answer, form: this.form.el }), this.el);
+    this.renderTemplate(content, this.form.el);
+    this.renderTemplate(birthDateScreen({ answer: this.answer, form: this.form.el }));
     // The server knows the date already, and that is why the shopper is here.
     if (birthday) requestAnimationFrame(() => this.refuse(tooYoung));
   }

@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { __, context, ModalView } from '../../framework';
 import { credentialStore } from '../../platform';
 import { isSignedIn } from '../models/isSignedIn';
@@ -102,7 +102,7 @@ export class ChangeTempPasswordModalView extends ModalView {
         this.close();
       },
     });
-    render(content, this.content);
+    this.renderTemplate(content, this.content);
   }
 
   private async save() {

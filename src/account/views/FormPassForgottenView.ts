@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import {
   __,
   askForAnswer,
@@ -50,7 +50,7 @@ export class FormPassForgottenView extends FormView {
   }
 
   onRender(rendered: boolean) {
-    if (!rendered) render(recoveryForm(this.email.render().el), this.el);
+    if (!rendered) this.renderTemplate(recoveryForm(this.email.render().el));
   }
 
   async onSubmit(values: FormValues) {

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import {
   __,
   context,
@@ -107,7 +107,7 @@ export class FormSignInView extends FormView<Login> {
       onSignUp: () => this.onSignUp(),
       onNetwork: network => this.onNetwork(network),
     });
-    render(content, this.el);
+    this.renderTemplate(content);
   }
 
   async onSubmit(values: FormValues) {

@@ -1,4 +1,4 @@
-import { html, render, type TemplateResult } from 'lit-html';
+import { html, type TemplateResult } from 'lit-html';
 import {
   __,
   ask,
@@ -81,7 +81,7 @@ export class FormSignUpView extends FormView<Signup> {
       consents: registrationConsents(this.choices, () => openPrivacyNotice(this.state)),
       isWallet: Boolean(this.options.applePay),
     });
-    render(content, this.el);
+    this.renderTemplate(content);
     this.showConsents();
     setTimeout(() => {
       // The shopper may have begun with another field.

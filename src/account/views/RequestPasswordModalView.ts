@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { __, context, ModalView } from '../../framework';
 import { PasswordForm, whileBusy } from '../../shell';
 import { signIn } from '../models/signIn';
@@ -40,7 +40,10 @@ export class RequestPasswordModalView extends ModalView {
   onRender(rendered: boolean) {
     super.onRender(rendered);
     this.el.ariaLabel = __('Accedi a Zelvaro');
-    render(question({ userId: context.auth.userId, form: this.form.el }), this.content);
+    this.renderTemplate(
+      question({ userId: context.auth.userId, form: this.form.el }),
+      this.content,
+    );
     if (!rendered) this.form.render();
   }
 

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import {
   ListItemView,
   type ListItemViewOptions,
@@ -45,6 +45,6 @@ export class AddressSuggestionsListItemView extends ListItemView<PlaceSuggestion
   onRender() {
     const { model } = this;
     const town = `${model.getTown()} (${model.getDistrict()})`;
-    render(html`<button type="button">${model.getStreet() || town}</button>`, this.el);
+    this.renderTemplate(html`<button type="button">${model.getStreet() || town}</button>`);
   }
 }

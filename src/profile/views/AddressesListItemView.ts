@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import {
   __,
   ask,
@@ -90,7 +90,7 @@ export class AddressesListItemView extends ListItemView<Address> {
       onDelete: handle(() => this.askToDelete()),
       onExplainWarning: handle(() => this.explainWarning()),
     });
-    render(card, this.el);
+    this.renderTemplate(card);
     this.el.classList.toggle('address-default', this.model.isDefault());
     this.el.classList.toggle('address-warning', Boolean(this.model.get('warnings')?.length));
   }

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import {
   __,
   ask,
@@ -45,7 +45,7 @@ class NoAddressView extends BaseView {
     const onTap = () => this.trigger('new');
     const button = html`
       <button class="main-action" @click=${onTap}>${__('Inserisci un indirizzo')}</button>`;
-    render(button, this.el);
+    this.renderTemplate(button);
   }
 }
 

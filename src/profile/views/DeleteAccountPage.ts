@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { __, context, PageView, type PageViewOptions } from '../../framework';
 import { createPageBar, openPrivacyNotice, openPrivacyRequest, report } from '../../shell';
 import './DeleteAccountPage.css';
@@ -32,7 +32,7 @@ export class DeleteAccountPage extends PageView {
           >${__('disponibile qui')}</button>.
       </p>
       <button class="main-action" @click=${openPrivacyRequest}>${__('Accedi al form')}</button>`;
-    render(content, this.el);
+    this.renderTemplate(content);
   }
 
   /** The way back from the privacy notice leads here. */

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { ChangePasswordPage } from '../../account';
 import type { User } from '../../account/models/User';
 import { __, ask, PageView, type PageViewOptions, type State } from '../../framework';
@@ -80,7 +80,7 @@ export class EditProfilePage extends PageView<User> {
 
   onRender() {
     const rows = parts.map(({ name, open }) => ({ name, onTap: () => this.open(open) }));
-    render(html`<ul class="menu-rows">${rows.map(menuRow)}</ul>`, this.el);
+    this.renderTemplate(html`<ul class="menu-rows">${rows.map(menuRow)}</ul>`);
   }
 
   private open(open: (account: Account) => void) {

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { __, context, type Model, PageView, type PageViewOptions, pubsub } from '../../framework';
 import { createPageBar } from '../../shell';
 import type { AddressSuggestion } from '../models/EgonAddresses';
@@ -100,7 +100,7 @@ export class EgonAddressesSuggestionsPage extends PageView {
         pubsub.trigger(`${customTrigger!}:saveCurrentAddress`, this.model);
       },
     });
-    render(content, this.el);
+    this.renderTemplate(content);
   }
 
   private pick({ city, street, civic, zipCode }: AddressSuggestion) {

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { type FormViewOptions, TextField, type TextFieldOptions } from '../../framework';
 import { isAlphanumeric, isTaxCode } from '../../shell';
 import type { Address } from '../models/Address';
@@ -78,7 +78,7 @@ export class FormBillingInfoView extends RecordFormView<Address> {
       <div class="searched">${draw('town')} ${this.towns.render().el}</div>
       <div class="searched">${draw('streetName')} ${this.streets.render().el}</div>
       ${['streetNumber', 'postalCode', 'countryIso'].map(draw)}`;
-    render(content, this.el);
+    this.renderTemplate(content);
     this.showValues(Object.keys(this.model.attributes));
   }
 

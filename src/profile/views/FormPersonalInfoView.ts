@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import type { User } from '../../account/models/User';
 import { __, context, type FormViewOptions, type TextField } from '../../framework';
 import { createChoice, createText } from './createField';
@@ -59,7 +59,7 @@ export class FormPersonalInfoView extends RecordFormView<User> {
         birthDate: birthDate.render().el,
       })),
     });
-    render(content, this.el);
+    this.renderTemplate(content);
     setTimeout(() => this.fill(), 300);
   }
 

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { createConsent } from '../../account';
 import { context, type FormViewOptions } from '../../framework';
 import {
@@ -71,7 +71,7 @@ export class FormPrivacySettingsView extends ProfileFormView<Privacy> {
       onNotice: () => openPrivacyNotice(this.state),
       onTerms: () => openTermsOfSale(this.state),
     });
-    render(content, this.el);
+    this.renderTemplate(content);
     this.showTexts();
   }
 
@@ -86,11 +86,11 @@ export class FormPrivacySettingsView extends ProfileFormView<Privacy> {
   /** In the retailer's words, which may still be on their way. */
   private showTexts() {
     const { privacyLabels } = context;
-    render(richText(privacyLabels.get('myAccountPrivacy')), this.introduction);
+    this.renderTemplate(richText(privacyLabels.get('myAccountPrivacy')), this.introduction);
     for (const { name, text } of this.consents) {
       const field =
         name === 'flagComunicationTraditionalMailFlag' ? 'flagTraditionalMailFlag' : name;
-      render(richText(privacyLabels.getLabelByField(field, 'myaccount')), text);
+      this.renderTemplate(richText(privacyLabels.getLabelByField(field, 'myaccount')), text);
     }
   }
 }

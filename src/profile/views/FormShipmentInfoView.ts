@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import {
   context,
   type FieldError,
@@ -70,7 +70,7 @@ export class FormShipmentInfoView extends ProfileFormView<Address> {
   onRender(rendered: boolean) {
     if (rendered) return;
     const names = people.map(({ field }) => this.draw(field));
-    render(html`${names} ${this.place.elements} ${this.draw('note')}`, this.el);
+    this.renderTemplate(html`${names} ${this.place.elements} ${this.draw('note')}`);
     this.showValues(Object.keys(this.model.attributes));
     this.showDoubts();
   }

@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html } from 'lit-html';
 import type { User } from '../../account/models/User';
 import {
   __,
@@ -56,11 +56,15 @@ const recipient: TextFieldOptions[] = [
   { field: 'shippingPhone', label: 'Telefono mobile', type: 'tel', addClass: 'required' },
 ];
 
-const invoice: TextFieldOptions[] = [
+const company: TextFieldOptions[] = [
   { field: 'billingCompanyName', label: 'Nome e cognome o Ragione Sociale' },
   { field: 'billingVatCode', label: 'Partita IVA', maxLength: 13 },
   { field: 'billingTaxCode', label: 'Codice Fiscale' },
   { field: 'billingTown', label: 'Città' },
+];
+
+/** Behind the choice of its province. */
+const companyStreet: TextFieldOptions[] = [
   { field: 'billingStreetName', label: 'Indirizzo' },
   { field: 'billingStreetNumber', label: 'Numero civico' },
   { field: 'billingPostalCode', label: 'CAP', type: 'tel', inputmode: 'numeric' },
@@ -70,6 +74,28 @@ const forms: Record<PlaceNumber, string> = {
   first: 'FormUserDataAddress',
   second: 'FormUserDataShippingAddress',
 };
+
+interface OtherPlace {
+  /** The check box that opens it. */
+  choice: HTMLElement;
+  fields: HTMLElement[];
+}
+
+interface UserDataForm {
+  /** Who the shopper is, and where they live. */
+  person: HTMLElement[];
+  shipping: OtherPlace;
+  billing?: OtherPlace;
+}
+
+const userDataForm = ({ person, shipping, billing }: UserDataForm) => html`
+  ${person} ${otherPlace('Indirizzo di spedizione', shipping)}
+  ${billing && otherPlace('Indirizzo di fatturazione', billing)}
+  <button class="main-action">${__('Salva')}</button>`;
+
+const otherPlace = (title: string, { choice, fields }: OtherPlace) => html`
+  ${choice}
+  <section hidden><h2>${title}</h2>${fields}</section>`;
 
 /**
  * All that an order needs to know of a shopper. Triggers "submit" with the values: the check boxes
@@ -82,14 +108,10 @@ export class FormUserDataView extends ProfileFormView<User> {
     first: new PlaceFields(this, { formName: forms.first }),
     second: new PlaceFields(this, { formName: forms.second, prefix: 'shipping' }),
   };
-  private sections = {
-    ckShippingAddress: document.createElement('section'),
-    ckBillingAddress: document.createElement('section'),
-  };
 
   constructor(options: FormViewOptions<User>) {
     super(options);
-    this.addTextFields([...person, ...recipient, ...invoice]);
+    this.addTextFields([...person, ...recipient, ...company, ...companyStreet]);
     this.addSubView('billingDistrict', new DistrictField({ field: 'billingDistrict' }));
     this.addChoice('ckShippingAddress', 'Spedisci ad un indirizzo differente', 'shippingFirstName');
     this.addChoice('ckBillingAddress', 'Fattura ad un indirizzo differente', 'billingCompanyName');
@@ -106,31 +128,23 @@ export class FormUserDataView extends ProfileFormView<User> {
 
   onRender(rendered: boolean) {
     if (rendered) return;
-    const { ckShippingAddress: shipping, ckBillingAddress: billing } = this.sections;
     const { first, second } = this.places;
-    const drawAll = (fields: TextFieldOptions[]) => fields.map(({ field }) => this.draw(field));
-    // With digital receipts the checkout asks itself where an invoice should go.
-    const isInvoiced = !context.configuration.digitalReceipt();
-    const content = html`
-      ${drawAll(person)} ${first.elements}
-      ${this.draw('ckShippingAddress')} ${shipping}
-      ${isInvoiced ? html`${this.draw('ckBillingAddress')} ${billing}` : nothing}
-      <button class="main-action">${__('Salva')}</button>`;
-    render(content, this.el);
-    render(
-      html`<h2>Indirizzo di spedizione</h2>${drawAll(recipient)} ${second.elements}`,
-      shipping,
-    );
-    const [company, vatCode, taxCode, town, ...street] = drawAll(invoice);
-    const invoiceFields = [
-      company,
-      vatCode,
-      taxCode,
-      town,
-      this.draw('billingDistrict'),
-      ...street,
-    ];
-    render(html`<h2>Indirizzo di fatturazione</h2>${invoiceFields}`, billing);
+    const drawAll = (fields: { field: string }[]) => fields.map(({ field }) => this.draw(field));
+    const form = userDataForm({
+      person: [...drawAll(person), ...first.elements],
+      shipping: {
+        choice: this.draw('ckShippingAddress'),
+        fields: [...drawAll(recipient), ...second.elements],
+      },
+      // With digital receipts the checkout asks itself where an invoice should go.
+      billing: context.configuration.digitalReceipt()
+        ? undefined
+        : {
+            choice: this.draw('ckBillingAddress'),
+            fields: drawAll([...company, { field: 'billingDistrict' }, ...companyStreet]),
+          },
+    });
+    this.renderTemplate(form);
     this.showValues(Object.keys(this.model.attributes));
     this.hideKnown();
   }
@@ -174,12 +188,12 @@ export class FormUserDataView extends ProfileFormView<User> {
     this.places[number].show(address);
   }
 
-  private addChoice(field: keyof typeof this.sections, label: string, firstField: string) {
-    const section = this.sections[field];
-    section.hidden = true;
+  /** A check box before the section that it opens. */
+  private addChoice(field: string, label: string, firstField: string) {
     const choice = new CheckboxField({ field, label: __(label) });
     this.addSubView(field, choice);
     this.listenTo(choice, 'change', (value: string) => {
+      const section = choice.el.nextElementSibling as HTMLElement;
       section.hidden = value !== 'true';
       if (!section.hidden) this.getSubView<TextField>(firstField)!.focus(250);
     });

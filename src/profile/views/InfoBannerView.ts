@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { __, BaseView, device, type Model, pubsub, type State } from '../../framework';
 import { cleanHtml, openOutside, openUrlOrAppActionUrl } from '../../shell';
 import './InfoBannerView.css';
@@ -123,7 +123,7 @@ export class InfoBannerView extends BaseView {
     this.el.style.top = `${this.getTop(request)}%`;
     this.alignWith(request.source?.closest('.ui-page') ?? document.body);
     this.el.ariaLive = request.type === 'alert' ? 'assertive' : 'polite';
-    render(banner({ type: request.type, text }), this.el);
+    this.renderTemplate(banner({ type: request.type, text }));
     if (request.type !== 'alert') this.hideTimer = window.setTimeout(() => this.hide(), duration);
   }
 
@@ -131,7 +131,7 @@ export class InfoBannerView extends BaseView {
     if (!this.isVisible) return;
     this.isVisible = false;
     clearTimeout(this.hideTimer);
-    render(nothing, this.el);
+    this.renderTemplate(nothing);
   }
 
   /** A tablet shows pages beside each other, or a form in a drawer over them. */

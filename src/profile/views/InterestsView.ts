@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { AppView, SwitchView } from '../../framework';
 import type { Enums } from '../../shell';
 import './InterestsView.css';
@@ -40,7 +40,7 @@ export class InterestsView extends AppView {
       const id = this.nameLabel(interest.get('key'));
       return choice ? { id, label: interest.get('value'), choice: choice.render().el } : [];
     });
-    render(interestsBlock({ rows }), this.el);
+    this.renderTemplate(interestsBlock({ rows }));
   }
 
   /** The keys of what interests the shopper. */

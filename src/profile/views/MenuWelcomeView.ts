@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { isSignedIn } from '../../account/models/isSignedIn';
 import type { User } from '../../account/models/User';
 import { UserPictureView } from '../../buttons';
@@ -57,7 +57,7 @@ export class MenuWelcomeView extends AppView<User> {
           onChangePicture: () => this.onChangePicture(),
         })
       : invitation(() => this.trigger('signIn'));
-    render(content, this.el);
+    this.renderTemplate(content);
   }
 
   onChangePicture() {

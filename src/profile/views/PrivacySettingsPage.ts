@@ -1,4 +1,4 @@
-import { nothing, render } from 'lit-html';
+import { nothing } from 'lit-html';
 import { __, ask, type BaseView, pubsub } from '../../framework';
 import { createRetry, report, whileBusy } from '../../shell';
 import type { Privacy } from '../models/Privacy';
@@ -23,7 +23,7 @@ export class PrivacySettingsPage extends RecordEditorPage<Privacy> {
   }
 
   onRender() {
-    render(this.content?.el ?? nothing, this.el);
+    this.renderTemplate(this.content?.el ?? nothing);
   }
 
   protected onSaved() {

@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { __, BaseView, context, pubsub } from '../../framework';
 import {
   checkIfCAPbelongsToSanMarino,
@@ -177,7 +177,7 @@ export class SuggestionComponentView extends BaseView {
       onPick: index => this.pick(this.records[index]!),
       onForward: () => this.cells.scrollBy({ left: 300, behavior: 'smooth' }),
     });
-    render(this.isVisible ? content : nothing, this.el);
+    this.renderTemplate(this.isVisible ? content : nothing);
   }
 
   onAfterRender() {

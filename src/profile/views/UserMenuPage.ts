@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { BirthDateCheckModalPage } from '../../account';
 import { getUser } from '../../account/models/getUser';
 import { isSignedIn } from '../../account/models/isSignedIn';
@@ -101,7 +101,7 @@ export class UserMenuPage extends PageView<User> {
       services: services.map(service => ({ ...service, onTap: () => this.openService(service) })),
       onOpen: action => this.onClickRowMenu(action),
     });
-    render(menu, this.el);
+    this.renderTemplate(menu);
   }
 
   /** The shopper has come to this tab. */

@@ -1,4 +1,4 @@
-import { html, render, type TemplateResult } from 'lit-html';
+import { html, type TemplateResult } from 'lit-html';
 import { __, BaseView, type BaseViewOptions } from '../../framework';
 import './LoadingScreenView.css';
 
@@ -58,7 +58,7 @@ export class LoadingScreenView extends BaseView {
   }
 
   onRender() {
-    render(busyContent(this.options, this.alert), this.el);
+    this.renderTemplate(busyContent(this.options, this.alert));
   }
 
   /**

@@ -1,4 +1,4 @@
-import { html, render, svg } from 'lit-html';
+import { html, svg } from 'lit-html';
 import { BaseView, type BaseViewOptions } from '../../framework';
 import './PullToRefreshView.css';
 
@@ -44,7 +44,7 @@ export class PullToRefreshView extends BaseView {
   }
 
   onRender() {
-    render(this.isAndroid ? androidSpinner : appleSpinner, this.el);
+    this.renderTemplate(this.isAndroid ? androidSpinner : appleSpinner);
   }
 
   onEnterStatus(_previous: unknown, status: unknown) {

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import type { User } from '../../account/models/User';
 import type { Cart } from '../../cart/models/Cart';
 import {
@@ -177,7 +177,7 @@ export class TabView extends TabBarView {
       floatingBar,
       onTap: tab => this.navigate(tab),
     });
-    render(template, this.el);
+    this.renderTemplate(template);
   }
 
   onEnterStatus(_previous: unknown, status: unknown) {

@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { __, context, ModalView, type ModalViewOptions, pubsub } from '../../../framework';
 import { platform } from '../../../platform';
 import type { CodeFormat, Scanner } from '../../../platform/scanner';
@@ -67,7 +67,7 @@ export class BarcodeScannerModal extends ModalView {
     if (rendered) return;
     const { format, lineThrough, delay } = this.options;
     this.el.ariaLabel = __('Inquadra il codice');
-    render(target(format !== 'QR_CODE', lineThrough!), this.content);
+    this.renderTemplate(target(format !== 'QR_CODE', lineThrough!), this.content);
     this.startTimer = window.setTimeout(() => this.startScan(), delay);
   }
 

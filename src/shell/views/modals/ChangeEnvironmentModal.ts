@@ -1,6 +1,6 @@
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { __, context, env, ModalView, type ModalViewOptions } from '../../../framework';
 import { changeEnvironment } from '../../changeEnvironment';
 import * as configuration from '../../configuration';
@@ -70,7 +70,10 @@ export class ChangeEnvironmentModal extends ModalView {
     const title = this.passwordVerified ? __("Seleziona l'ambiente") : __('Inserisci la password');
     this.el.ariaLabel = title;
     this.container.classList.toggle('password-verified', this.passwordVerified);
-    render(choice({ title, form: this.form.el, selected: this.selectedEnviroment }), this.content);
+    this.renderTemplate(
+      choice({ title, form: this.form.el, selected: this.selectedEnviroment }),
+      this.content,
+    );
     if (!rendered) this.form.render();
   }
 

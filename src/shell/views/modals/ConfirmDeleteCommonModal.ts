@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { __, context, ModalView, type ModalViewOptions } from '../../../framework';
 import './ConfirmDeleteCommonModal.css';
 
@@ -62,7 +62,7 @@ export class ConfirmDeleteCommonModal extends ModalView {
     this.el.ariaLabel = content.title ?? '';
     if (customClass) this.container.classList.add(customClass);
     this.container.classList.add(hasLink ? 'modal-contain-link' : 'modal-with-limited-height');
-    render(question(content), this.content);
+    this.renderTemplate(question(content), this.content);
   }
 
   onConfirm() {

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { ModalView } from '../../../framework';
 import './MessageModalView.css';
 
@@ -18,6 +18,6 @@ export abstract class MessageModalView extends ModalView {
         <p>${this.text}</p>
         <button class="main-action" @click=${() => this.onTap()}>${this.label}</button>
       </div>`;
-    render(message, this.el);
+    this.renderTemplate(message);
   }
 }

@@ -1,4 +1,4 @@
-import { html, render, type TemplateResult } from 'lit-html';
+import { html, type TemplateResult } from 'lit-html';
 import { unsafeHTML } from 'lit-html/directives/unsafe-html.js';
 import { __, BaseView, type BaseViewOptions } from '../../../framework';
 import { getColorFromCategoryId } from '../../colors';
@@ -49,13 +49,11 @@ export class NotificationView extends BaseView<Notification> {
 
   onRender() {
     const icon = this.model.get('type') === 'info' ? 'icon-info' : this.icon;
-    render(
-      html`
-        <i class="notify-icon ${icon}"></i>
-        <div class="content">${this.content()}</div>
-        <button class="tool-button close" aria-label=${__('Chiudi')}><i class="icon-close"></i></button>`,
-      this.el,
-    );
+    const notice = html`
+      <i class="notify-icon ${icon}"></i>
+      <div class="content">${this.content()}</div>
+      <button class="tool-button close" aria-label=${__('Chiudi')}><i class="icon-close"></i></button>`;
+    this.renderTemplate(notice);
   }
 
   onAfterRender() {

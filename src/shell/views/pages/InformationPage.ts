@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { __, device, type IosBarView, PageView, type PageViewOptions } from '../../../framework';
 import { openOutside, openUrlOrAppActionUrl } from '../../links';
 import { cleanHtml } from '../../utils/cleanHtml';
@@ -68,10 +68,7 @@ export abstract class InformationPage extends PageView {
       if (this.destroyed) return;
       this.removeSubView('retry');
       const content = text ? await this.readText(text) : this.addRetry();
-      render(
-        information(content, () => this.understoodClicked()),
-        this.el,
-      );
+      this.renderTemplate(information(content, () => this.understoodClicked()));
     });
   }
 
