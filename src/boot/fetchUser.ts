@@ -1,4 +1,4 @@
-import { me } from '../account/controllers/loadUser';
+import { loadUser } from '../account/controllers/loadUser';
 import type { FetchUserCallback } from '../account/models/HybrisAuth';
 import type { User } from '../account/models/User';
 import { type Context, pubsub } from '../framework';
@@ -13,7 +13,7 @@ declare module '../framework/pubsub' {
 
 /** Loads the shopper who has signed in, for everybody who shows or needs the account. */
 export function fetchUser(context: Context, userId: string, done: FetchUserCallback) {
-  me(context, userId, (failure, user) => {
+  loadUser(context, userId, (failure, user) => {
     // Their data may arrive after they have left.
     if (!user || failure || context.auth.userId !== userId) return done(failure, userId);
     context.user ??= user;

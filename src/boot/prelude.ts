@@ -1,5 +1,9 @@
-import { beginFetch, fetch, fetchOrdersMiddleware } from '../account/controllers/loadUser';
-import { load as loadCart } from '../cart/controllers/loadCart';
+import {
+  beginLoadingUser,
+  fetchOrdersMiddleware,
+  waitForUser,
+} from '../account/controllers/loadUser';
+import { loadCart } from '../cart/controllers/loadCart';
 import { fetchAllHybrisAlgoliaFilterFacets } from '../catalogue';
 import { loadCategories } from '../catalogue/controllers/loadCategories';
 import { type Context, context, type Next, type Step } from '../framework';
@@ -27,12 +31,12 @@ export const prelude: Step[] = [
   prepareHome,
   ...measured('static views', createStaticViews),
   ...measured('tab', tab),
-  beginFetch,
+  beginLoadingUser,
   ...measured('anonymous login', requireAnonymousToken),
   ...measured('load configurations', loadConfigurations),
   ...measured("first user's position", obtainFirstUserPosition),
   ...measured('homepage banner', fetchHomeBanners),
-  ...measured('user fetch', fetch),
+  ...measured('user fetch', waitForUser),
   ...measured('user orders', fetchOrdersMiddleware),
   ...measured(
     'global top sellers fetch',
@@ -67,7 +71,7 @@ export const prelude: Step[] = [
   ...measured('profile fetch', loadProfileEnumValues),
   ...measured(
     'store fetch',
-    behindRoute(async () => (await import('../stores/controllers/loadStores')).load),
+    behindRoute(async () => (await import('../stores/controllers/loadStores')).loadStores),
   ),
   ...measured('init stack', initStack),
   ...measured(
@@ -109,8 +113,8 @@ async function fetchHomeBanners(context: Context, next: Next) {
   const load = async () => (await loadFeature('home')).fetchHomeBannersMiddleware;
   if (!leadsHome()) return behindRoute(load)(context, next);
   // The route can't do without the code, but what follows here would hold the request back.
-  const fetch = await load().catch(() => {});
-  if (fetch) fetch(context, next);
+  const fetchBanners = await load().catch(() => {});
+  if (fetchBanners) fetchBanners(context, next);
   else next();
 }
 

@@ -1,7 +1,7 @@
 import type { User } from '../account/models/User';
 import {
   leaveCart,
-  load,
+  loadCart,
   onAfterCartReload,
   takeCartAlong,
   tellWhereCartIs,
@@ -47,7 +47,7 @@ export function wireEvents({ auth }: Context, next: Next) {
   pubsub.on('logout', () => cleanUserDefaults(context));
   pubsub.on('logout', () => report('logout', { event: 'logout' }));
 
-  pubsub.on('resume', () => load(context, () => {}, true));
+  pubsub.on('resume', () => loadCart(context, () => {}, true));
   pubsub.on('resume', () => applePayAvailable(context, () => {}));
   pubsub.on('resume', async () => (await loadSpotlight())?.update(context));
   pubsub.on('spotlight:change', async (kind, item) => (await loadSpotlight())?.modify(kind, item));

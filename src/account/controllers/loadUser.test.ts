@@ -3,7 +3,13 @@ import { Cache, context, type Page, pubsub } from '../../framework';
 import { holdRequests } from '../../framework/holdRequests';
 import type { HybrisAuth } from '../models/HybrisAuth';
 import { User } from '../models/User';
-import { beginFetch, fetch, fetchOrders, fetchOrdersMiddleware, me } from './loadUser';
+import {
+  beginLoadingUser,
+  fetchOrders,
+  fetchOrdersMiddleware,
+  loadUser,
+  waitForUser,
+} from './loadUser';
 
 const requests = holdRequests();
 const next = () => vi.waitUntil(() => requests.shift());
@@ -41,7 +47,7 @@ test.each([
 ])('a profile refused with %j ends the run: %s', async (body, isForced) => {
   localStorage.setItem('cart:guid', '7');
   const ended = vi.fn();
-  me(context, 'eva@example.com', ended);
+  loadUser(context, 'eva@example.com', ended);
   (await next()).answer(body, 403);
   const user = expect.any(User);
   expect(ended).toHaveBeenCalledWith(expect.objectContaining({ status: 403 }), user);
@@ -54,7 +60,7 @@ test.each([
 test('nothing is read for a shopper whose session has ended meanwhile', async () => {
   localStorage.setItem('cart:guid', '7');
   const ended = vi.fn();
-  me(context, 'ada@example.com', ended);
+  loadUser(context, 'ada@example.com', ended);
   await vi.waitUntil(() => ended.mock.calls.length);
   expect(ended).toHaveBeenCalledWith(expect.objectContaining({ status: 401 }));
   expect(requests).toEqual([]);
@@ -65,16 +71,16 @@ test('a route waits for the load that the start has begun, and the next one trie
   const loads: (() => void)[] = [];
   context.auth.fetchUser = done => loads.push(done);
   const onward = vi.fn();
-  beginFetch(context, onward);
+  beginLoadingUser(context, onward);
   expect(onward).toHaveBeenCalledOnce();
-  const waiting = fetch(context, onward);
+  const waiting = waitForUser(context, onward);
   expect([loads.length, onward.mock.calls.length]).toEqual([1, 1]);
   loads[0]!();
   await waiting;
   expect(onward).toHaveBeenCalledTimes(2);
 
   await Promise.resolve();
-  fetch(context, onward);
+  waitForUser(context, onward);
   expect(loads).toHaveLength(2);
   loads[1]!();
 });

@@ -17,27 +17,27 @@ interface FetchOrdersOptions {
 const ordersKey = 'fetch:orders';
 let ordersReads = 0;
 
-let load: Promise<void> | undefined;
+let loading: Promise<void> | undefined;
 
-/** Begins what `fetch` waits for, while the route still waits for other things. */
-export function beginFetch({ auth, user }: Context, next: Next) {
+/** Begins what `waitForUser` waits for, while the route still waits for other things. */
+export function beginLoadingUser({ auth, user }: Context, next: Next) {
   if (!user) {
-    load ??= new Promise<void>(resolve => auth.fetchUser(() => resolve())).finally(() => {
-      load = undefined;
+    loading ??= new Promise<void>(resolve => auth.fetchUser(() => resolve())).finally(() => {
+      loading = undefined;
     });
   }
   next();
 }
 
 /** A route waits here for the signed-in shopper, but goes on without one. */
-export async function fetch(context: Context, next: Next) {
-  beginFetch(context, () => {});
-  await load;
+export async function waitForUser(context: Context, next: Next) {
+  beginLoadingUser(context, () => {});
+  await loading;
   next();
 }
 
 /** Reads the profile and the preferences of the shopper who has signed in. */
-export async function me(context: Context, userId: string, callback: UserCallback) {
+export async function loadUser(context: Context, userId: string, callback: UserCallback) {
   let user: User;
   try {
     user = context.user ?? new (await loadUserCode()).User();
@@ -60,6 +60,8 @@ export async function me(context: Context, userId: string, callback: UserCallbac
     },
   });
 }
+
+export { loadUser as me, waitForUser as fetch };
 
 /** Most shoppers look around without signing in, and do without it. */
 const loadUserCode = () => import('../models/User');

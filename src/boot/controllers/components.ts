@@ -2,6 +2,8 @@ import { type Context, device, env, type Next, type Step } from '../../framework
 import { platform } from '../../platform';
 import { Enums, Performance, ProfileEnums } from '../../shell';
 
+// Steps of the boot chain and of the routes that belong to no feature.
+
 const pollConfigurationEvery = 300_000;
 
 /** A step that only notes the time: two with the same title measure what lies between them. */
@@ -22,10 +24,10 @@ export function removeBootPlaceholder(_context: Context, next: Next) {
 export function loadConfigurations({ cache, configuration }: Context, next: Next) {
   if (!cache.get('configuration')) {
     cache.set('configuration', true);
-    const fetchAgain = () => setTimeout(fetch, pollConfigurationEvery);
-    const fetch = () =>
-      configuration.fetch({ network: 'configuration', success: fetchAgain, error: fetchAgain });
-    fetch();
+    const readLater = () => setTimeout(read, pollConfigurationEvery);
+    const read = () =>
+      configuration.fetch({ network: 'configuration', success: readLater, error: readLater });
+    read();
   }
   next();
 }

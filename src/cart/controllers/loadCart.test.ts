@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { beginRun, connectShop, planFault, sent } from '../../boot/shopFixture';
 import { Product } from '../../catalogue/models/Product';
 import { Cache, call, context } from '../../framework';
-import { load, onAfterCartReload, openCart } from './loadCart';
+import { loadCart, onAfterCartReload, openCart } from './loadCart';
 
 connectShop();
 
@@ -15,7 +15,7 @@ beforeEach(() => {
 async function countReads(force = false) {
   sent.length = 0;
   const next = vi.fn();
-  const loading = load(context, next, force);
+  const loading = loadCart(context, next, force);
   expect(next).toHaveBeenCalledOnce(); // before anything is loaded
   await loading;
   return sent.filter(request => request.includes('/carts/') && !request.includes('references'))

@@ -31,7 +31,7 @@ export async function openCart() {
 }
 
 /** Reads the cart soon after the start, and again when somebody insists. No route waits for it. */
-export async function load({ cache }: Context, next: Next, force = false) {
+export async function loadCart({ cache }: Context, next: Next, force = false) {
   next();
   if (!force && cache.get('fetch:cart')) return;
   cache.set('fetch:cart', true);
@@ -41,6 +41,8 @@ export async function load({ cache }: Context, next: Next, force = false) {
     cache.remove('fetch:cart'); // The next route tries again.
   }
 }
+
+export { loadCart as load };
 
 /** Keeps the app's own coupons on the shopper's cart for as long as it is worth enough. */
 export function onAfterCartReload(cart: ServerCart) {

@@ -7,13 +7,13 @@ import { Stores } from '../models/Stores';
 let loading: Promise<unknown> | undefined;
 
 /** Makes the lists of stores. They are filled when the first screen stands, or when one needs them. */
-export function load(context: Context, next: Next) {
+export function loadStores(context: Context, next: Next) {
   createLists(context);
   setTimeout(() => fetchStoresWithCallback(context), 3000);
   next();
 }
 
-export { load as fetchStores };
+export { loadStores as fetchStores, loadStores as load };
 
 /** Goes on when the stores are there, or can't be had. */
 export function fetchStoresAndWait(context: Context, next: Next) {

@@ -4,7 +4,7 @@ import { type Context, context, pubsub } from '../../framework';
 import { holdRequests } from '../../framework/holdRequests';
 import { recordPlatform } from '../../platform';
 import { type Collections, loadConfiguration } from '../../shell';
-import { fetchStoresAndWait, load } from '../controllers/loadStores';
+import { fetchStoresAndWait, loadStores } from '../controllers/loadStores';
 import { Geolocation } from './Geolocation';
 
 const requests = holdRequests();
@@ -46,7 +46,8 @@ const codes = () => {
   return [stores, storesFiltered].map(list => list.pluck('code').join(''));
 };
 
-const loadStores = () => new Promise<void>(resolve => fetchStoresAndWait(context, () => resolve()));
+const waitForStores = () =>
+  new Promise<void>(resolve => fetchStoresAndWait(context, () => resolve()));
 
 const setFavouriteStore = (id?: string) => {
   context.user = new User({ uid: 'giulia@example.com' });
@@ -55,8 +56,8 @@ const setFavouriteStore = (id?: string) => {
 
 test('the saved stores are there at once, and the server renews them in place', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] });
-  await loadStores();
-  load(context, () => {});
+  await waitForStores();
+  loadStores(context, () => {});
   expect(requests).toEqual([]);
   expect(codes()).toEqual(['3124', '3124']);
 
@@ -79,7 +80,7 @@ test('the saved stores are there at once, and the server renews them in place', 
 
 test('the nearest stores come first, and the favourite one before them', async () => {
   setFavouriteStore('4');
-  await loadStores();
+  await waitForStores();
   const { geolocation } = context;
   expect(codes()).toEqual(['4312', '4312']);
 
@@ -100,7 +101,7 @@ test('the nearest stores come first, and the favourite one before them', async (
 });
 
 test('the favourite store follows the sign-in', async () => {
-  await loadStores();
+  await waitForStores();
   const { stores } = context.collections;
   for (const [id, favourite] of [
     ['2', '2'],
@@ -116,7 +117,7 @@ test('the favourite store follows the sign-in', async () => {
 });
 
 test('a search looks for every word in name and address', async () => {
-  await loadStores();
+  await waitForStores();
   const { stores } = context.collections;
   stores
     .get('2')!
