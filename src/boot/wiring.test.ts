@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import { User } from '../account/models/User';
 import type { Cart } from '../cart/models/Cart';
 import { Cache, type Context, context, pubsub, ViewStack, WithEvents } from '../framework';
@@ -72,6 +73,14 @@ test('what the device and the sign-in tell reaches the whole app', async () => {
 test('a sign-in with Apple that has run out asks for a new one', () => {
   auth.trigger('expired');
   expect(viewstack.getView()!.el.className).toContain('message-logout-apple');
+});
+
+test('an event shows a text over the screen, and another one takes it away', async () => {
+  document.body.append(viewstack.el);
+  pubsub.trigger('form-address-input:infoClicked', { text: 'Ecco perché', type: 'info' });
+  await expect.element(page.getByText('Ecco perché')).toBeVisible();
+  pubsub.trigger('form-address-input:hideInfoBanner');
+  await expect.element(page.getByText('Ecco perché')).not.toBeInTheDocument();
 });
 
 test('an iPhone shares who has signed in until the shopper leaves', async () => {

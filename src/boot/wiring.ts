@@ -8,7 +8,7 @@ import {
 } from '../cart/controllers/loadCart';
 import { type Context, context, type Model, type Next, pubsub } from '../framework';
 import { platform } from '../platform';
-import { MessageLogoutAppleModalView, report } from '../shell';
+import { hideInfoBanner, MessageLogoutAppleModalView, report, showInfoBanner } from '../shell';
 import { applePayAvailable, cleanUserDefaults, saveUserDefaults } from './controllers/components';
 
 /** Only an iPhone has a search that looks into the app. */
@@ -52,6 +52,8 @@ export function wireEvents({ auth }: Context, next: Next) {
   pubsub.on('resume', async () => (await loadSpotlight())?.update(context));
   pubsub.on('spotlight:change', async (kind, item) => (await loadSpotlight())?.modify(kind, item));
   pubsub.on('cart:reload', onAfterCartReload);
+  pubsub.on('form-address-input:infoClicked', showInfoBanner);
+  pubsub.on('form-address-input:hideInfoBanner', hideInfoBanner);
   next();
 }
 

@@ -1,6 +1,5 @@
 export * from './controllers/addresses';
 export { openBesideMenu } from './controllers/areas';
-export { createFloatingViews } from './controllers/floatingViews';
 export { AddressesPage } from './views/AddressesPage';
 export * from './views/createField';
 export { DistrictField } from './views/DistrictField';

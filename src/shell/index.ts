@@ -8,6 +8,8 @@ export * from './configuration';
 export { hasAdvertisingConsent } from './consent';
 export { dialogs } from './dialogs';
 export * from './File';
+export { floatView } from './floatView';
+export { hideInfoBanner, showInfoBanner } from './infoBanner';
 export * from './links';
 export { loadCode } from './loadCode';
 export { logout } from './logout';

@@ -6,8 +6,13 @@ import {
   NvtCompareButtonView,
   showPicture,
 } from '../../buttons';
-import { __, context, ListItemView, type ListItemViewOptions, pubsub } from '../../framework';
-import { AccessibilityAriaLabelsValuesEnum, loadCode, report, toPlainText } from '../../shell';
+import { __, context, ListItemView, type ListItemViewOptions } from '../../framework';
+import {
+  AccessibilityAriaLabelsValuesEnum,
+  report,
+  showInfoBanner,
+  toPlainText,
+} from '../../shell';
 import { openProductPage } from '../controllers/openProduct';
 import type { Product } from '../models/Product';
 import type { PrudSysProducts } from '../models/PrudSysProducts';
@@ -180,11 +185,9 @@ export class ProductsListItemView extends ListItemView<SearchProduct> {
     options.impressions!.add({ product, list, screenName, isSearch: this.isSearch() });
   }
 
-  private async explainSponsored() {
+  private explainSponsored() {
     const { adsInfo: text = '' } = this.getList()!.adServerModel.attributes;
-    const code = await loadCode(() => import('../../profile'));
-    code?.createFloatingViews();
-    pubsub.trigger('form-address-input:infoClicked', { text, type: 'info-grey' });
+    showInfoBanner({ text, type: 'info-grey' });
   }
 
   private isSearch() {

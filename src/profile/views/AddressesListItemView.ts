@@ -10,7 +10,7 @@ import {
   type Model,
   pubsub,
 } from '../../framework';
-import { askFirst, whileBusy } from '../../shell';
+import { askFirst, showInfoBanner, whileBusy } from '../../shell';
 import { openAddressEditor } from '../controllers/openAddressEditor';
 import type { Address } from '../models/Address';
 import type { Addresses } from '../models/Addresses';
@@ -121,7 +121,7 @@ export class AddressesListItemView extends ListItemView<Address> {
   }
 
   private explainWarning() {
-    pubsub.trigger('form-address-input:infoClicked', {
+    showInfoBanner({
       text: `${__('Civico errato')}<br><u class="js-ignore-click-list">${__('Ignora')}</u>`,
       type: 'other',
       model: this.model,

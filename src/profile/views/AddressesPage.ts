@@ -9,7 +9,7 @@ import {
   pubsub,
 } from '../../framework';
 import { createPageBar, report, whileBusy } from '../../shell';
-import { createFloatingViews } from '../controllers/floatingViews';
+import { createSuggestionStrip } from '../controllers/createSuggestionStrip';
 import { openAddressEditor } from '../controllers/openAddressEditor';
 import { Address, type AddressType } from '../models/Address';
 import type { Addresses } from '../models/Addresses';
@@ -63,7 +63,7 @@ export class AddressesPage extends PageView {
   constructor(options: AddressesPageOptions) {
     const { type = 'shipping', templateType = AddressesPage.TEMPLATE_BUTTON } = options;
     super({ ...options, type, templateType } as PageViewOptions);
-    createFloatingViews();
+    createSuggestionStrip();
     this.debounce('onNew');
     const { collection, inCheckoutStep, fgasTooltipText, layout, associatedAddressToOrder } =
       options;

@@ -1,12 +1,5 @@
-import {
-  __,
-  type BaseView,
-  type Model,
-  PageView,
-  type PageViewOptions,
-  pubsub,
-} from '../../framework';
-import { createPageBar, type PageBarOptions } from '../../shell';
+import { __, type BaseView, type Model, PageView, type PageViewOptions } from '../../framework';
+import { createPageBar, hideInfoBanner, type PageBarOptions } from '../../shell';
 import './profileForms.css';
 
 export interface EditorPageOptions<TModel extends Model> extends PageViewOptions<TModel> {
@@ -50,7 +43,7 @@ export abstract class EditorPage<TModel extends Model = Model> extends PageView<
   }
 
   onBeforePop() {
-    pubsub.trigger('form-address-input:hideInfoBanner');
+    hideInfoBanner();
     this.closeKeyboard();
     super.onBeforePop();
   }

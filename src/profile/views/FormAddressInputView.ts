@@ -1,5 +1,6 @@
 import { html } from 'lit-html';
-import { __, pubsub, TextField } from '../../framework';
+import { __, TextField } from '../../framework';
+import { showInfoBanner } from '../../shell';
 import { fieldButton, placeFieldButton } from './fieldButton';
 import './FormAddressInputView.css';
 
@@ -47,7 +48,7 @@ export class FormAddressInputView extends TextField {
   }
 
   private explain() {
-    pubsub.trigger('form-address-input:infoClicked', {
+    showInfoBanner({
       text: __('Controlla di aver scritto correttamente'),
       type: 'info',
       source: this.el,
@@ -55,7 +56,7 @@ export class FormAddressInputView extends TextField {
   }
 
   private askAboutNumber() {
-    pubsub.trigger('form-address-input:infoClicked', {
+    showInfoBanner({
       text: `${__('Civico errato')}<br><u class="js-ignore-click">${__('Ignora')}</u>`,
       type: 'other',
       source: this.el,

@@ -157,12 +157,12 @@ export class FormShipmentInfoView extends ProfileFormView<Address> {
   }
 
   private correctBlocked() {
-    if (!context.InfoBanner.serves(this.el)) return;
+    if (!context.InfoBanner?.serves(this.el)) return;
     if (this.place.clearBlocked()) this.selectInputAfterNormalizedAction('postalCode');
   }
 
   private ignoreWarning() {
-    if (!context.InfoBanner.serves(this.el)) return;
+    if (!context.InfoBanner?.serves(this.el)) return;
     this.model.set({ warnings: undefined });
     this.trigger('ignore');
   }

@@ -214,7 +214,7 @@ export class FormUserDataView extends ProfileFormView<User> {
   }
 
   private correctBlocked() {
-    if (!context.InfoBanner.serves(this.el)) return;
+    if (!context.InfoBanner?.serves(this.el)) return;
     for (const place of Object.values(this.places)) {
       if (place.clearBlocked()) place.views.postalCode.focus(300);
     }

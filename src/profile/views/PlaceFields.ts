@@ -1,4 +1,5 @@
-import { __, context, type FieldError, type FormView, pubsub } from '../../framework';
+import { __, context, type FieldError, type FormView } from '../../framework';
+import { hideInfoBanner, showInfoBanner } from '../../shell';
 import type { PlaceCodes } from '../models/EgonAddresses';
 import { FormAddressInputView } from './FormAddressInputView';
 import type { PickedSuggestion } from './SuggestionComponentView';
@@ -89,7 +90,7 @@ export class PlaceFields {
         ?.setMark('blocker-error');
     }
     const link = `<u class="js-link-click">${__('modifica i dati evidenziati')}</u>`;
-    pubsub.trigger('form-address-input:infoClicked', {
+    showInfoBanner({
       text: `${__('L’indirizzo non è corretto.')}<br>${__('Per favore')} ${link}`,
       type: 'alert',
       source: this.form.el,
@@ -99,7 +100,7 @@ export class PlaceFields {
   /** A refused address begins anew. Says whether it was one. */
   clearBlocked() {
     if (this.views.postalCode.mark !== 'blocker-error') return false;
-    pubsub.trigger('form-address-input:hideInfoBanner');
+    hideInfoBanner();
     this.show();
     return true;
   }

@@ -1,17 +1,19 @@
 import { html, nothing } from 'lit-html';
 import { __, BaseView, device, type Model, pubsub, type State } from '../../framework';
-import { cleanHtml, openOutside, openUrlOrAppActionUrl } from '../../shell';
+import { openOutside, openUrlOrAppActionUrl } from '../links';
+import { cleanHtml } from '../utils/cleanHtml';
 import './InfoBannerView.css';
 
 declare module '../../framework/context' {
   interface Context {
-    /** Made with the first screen that has something to explain. */
-    InfoBanner: InfoBannerView;
+    /** Made for the first text. */
+    InfoBanner?: InfoBannerView;
   }
 }
 
 declare module '../../framework/pubsub' {
   interface AppEvents {
+    /** The same as `showInfoBanner` and `hideInfoBanner`. */
     'form-address-input:infoClicked': [request: BannerRequest];
     'form-address-input:hideInfoBanner': [];
     /** The shopper wants to correct the marked fields. */
@@ -23,7 +25,7 @@ declare module '../../framework/pubsub' {
   }
 }
 
-interface BannerRequest {
+export interface BannerRequest {
   /** Markup. The classes in `actions` make its words into buttons. */
   text: string;
   /** An "alert" stays until it is answered. Other texts go by themselves. */
@@ -89,12 +91,6 @@ export class InfoBannerView extends BaseView {
   preinitialize() {
     super.preinitialize();
     this.events = { 'click .box': 'onClick', 'keydown [role=button]': 'onKeyDown' };
-  }
-
-  constructor() {
-    super();
-    this.listenTo(pubsub, 'form-address-input:infoClicked', this.show);
-    this.listenTo(pubsub, 'form-address-input:hideInfoBanner', this.hide);
   }
 
   addClass() {

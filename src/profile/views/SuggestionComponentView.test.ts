@@ -1,17 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { page } from 'vitest/browser';
 import { pubsub } from '../../framework';
 import { holdRequests } from '../../framework/holdRequests';
 import { loadConfiguration } from '../../shell';
 import type { EgonRecord } from '../models/EgonAddresses';
-import { InfoBannerView } from './InfoBannerView';
 import { SuggestionComponentView } from './SuggestionComponentView';
 
 const requests = holdRequests();
 loadConfiguration();
 
 const strip = new SuggestionComponentView();
-const banner = new InfoBannerView();
 const inputs = Object.fromEntries(
   ['town', 'streetName', 'postalCode'].map(name => {
     const input = document.createElement('input');
@@ -22,10 +19,9 @@ const inputs = Object.fromEntries(
 );
 
 beforeEach(() => {
-  document.body.replaceChildren(...Object.values(inputs), strip.el, banner.el);
+  document.body.replaceChildren(...Object.values(inputs), strip.el);
   requests.length = 0;
   strip.hide();
-  banner.hide();
 });
 
 function type(name: string, value: string, codes = {}) {
@@ -78,22 +74,4 @@ test.each<[EgonRecord, boolean]>([
   [{ DSXOBJCNL: 'Rimini', CDXZIP: '47921' }, false],
 ])('%j lies in San Marino: %s', (record, isSanMarino) => {
   expect(strip.remapItem(record)).toMatchObject({ isSanMarino });
-});
-
-test('a banner gives way to an alert alone, and runs no script', async () => {
-  pubsub.trigger('form-address-input:infoClicked', { text: 'Uno', type: 'info' });
-  pubsub.trigger('form-address-input:infoClicked', { text: 'Due', type: 'other' });
-  await expect.element(page.getByText('Uno')).toBeVisible();
-  const text = '<u class="js-link-click" onclick="alert()">Tre</u><img src=x>';
-  pubsub.trigger('form-address-input:infoClicked', { text, type: 'alert', source: inputs.town });
-  await expect.element(page.getByRole('button', { name: 'Tre' })).toBeVisible();
-  expect(banner.el.textContent).not.toContain('Uno');
-  expect(banner.el.querySelector('img, [onclick]')).toBeNull();
-  expect([banner.serves(document.body), banner.serves(strip.el)]).toEqual([true, false]);
-
-  const onCorrect = vi.fn();
-  pubsub.once('suggestion-component:linkClick', onCorrect);
-  await page.getByRole('button', { name: 'Tre' }).click();
-  expect(onCorrect).toHaveBeenCalledOnce();
-  expect(banner.el.textContent).toBe('');
 });
