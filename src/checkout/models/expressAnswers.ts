@@ -1,6 +1,7 @@
 import { Signup, type SignupAttributes } from '../../account/models/Signup';
 import { __, context, type FieldError, type FormValues } from '../../framework';
 import { Address, type AddressAttributes, type AddressChecks } from '../../profile/models/Address';
+import { addPrefix, readPart } from '../../profile/models/fieldNames';
 import type { PlaceOrder } from './PlaceOrder';
 import type { Recipient } from './PlaceOrderRecord';
 
@@ -13,6 +14,7 @@ export interface ExpressAnswers {
   signup?: Signup;
 }
 
+/** What the form calls the fields of an account. */
 const renamed: Record<string, string> = { pwd: 'password', checkPwd: 'passwordConfirmation' };
 
 /** Checks all that the shopper has told to confirm an order that PayPal has approved. */
@@ -21,9 +23,9 @@ export function checkAnswers(order: PlaceOrder, values: FormValues) {
   const check = (prefix: string, record: Address | Signup, options?: AddressChecks) => {
     if (record.isValid(options)) return;
     const problems: FieldError[] = [record.validationError].flat();
-    errors.push(
-      ...problems.map(problem => ({ ...problem, field: addPrefix(prefix, problem.field) })),
-    );
+    for (const { field, message } of problems) {
+      errors.push({ field: addPrefix(prefix, renamed[field] ?? field), message });
+    }
   };
 
   const { streetNumber } = order.get('shippingAddress') ?? {};
@@ -62,22 +64,6 @@ export function checkAnswers(order: PlaceOrder, values: FormValues) {
     signup,
   };
   return { errors, answers };
-}
-
-/** The values whose names begin so, without that beginning. */
-export function readPart(values: FormValues, prefix: string) {
-  const entries = Object.entries(values).filter(([name]) => name.startsWith(prefix));
-  return Object.fromEntries(
-    entries.map(([name, value]) => {
-      const rest = name.slice(prefix.length);
-      return [rest.charAt(0).toLowerCase() + rest.slice(1), value];
-    }),
-  );
-}
-
-export function addPrefix(prefix: string, field: string) {
-  const name = renamed[field] ?? field;
-  return prefix + name.charAt(0).toUpperCase() + name.slice(1);
 }
 
 export function createAddress(type: 'shipping' | 'billing', record: object) {

@@ -9,13 +9,9 @@ import {
   type PageViewOptions,
   pubsub,
 } from '../../framework';
+import { readPart } from '../../profile/models/fieldNames';
 import { createPageBar, whileBusy } from '../../shell';
-import {
-  checkAnswers,
-  createAddress,
-  type ExpressAnswers,
-  readPart,
-} from '../models/expressAnswers';
+import { checkAnswers, createAddress, type ExpressAnswers } from '../models/expressAnswers';
 import type { PlaceOrder } from '../models/PlaceOrder';
 import { FormExpressCheckout } from './FormExpressCheckout';
 

@@ -16,13 +16,13 @@ import {
 } from '../../framework';
 import { DistrictField, ProfileFormView } from '../../profile';
 import type { Address } from '../../profile/models/Address';
+import { addPrefix } from '../../profile/models/fieldNames';
 import {
   DoubleLabelCheckboxField,
   isForeignCountries,
   openPrivacyNotice,
   openTermsOfSale,
 } from '../../shell';
-import { addPrefix } from '../models/expressAnswers';
 import { installationCommitment } from '../models/installationCommitment';
 import type { PlaceOrder } from '../models/PlaceOrder';
 import {

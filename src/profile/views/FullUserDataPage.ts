@@ -5,12 +5,12 @@ import { coverApp, whileBusy } from '../../shell';
 import { createSuggestionStrip } from '../controllers/createSuggestionStrip';
 import { Address, type AddressAttributes } from '../models/Address';
 import type { AddressSuggestion } from '../models/EgonAddresses';
+import { addPrefix, readPart } from '../models/fieldNames';
 import { normalizeAddress } from '../models/normalizeAddress';
 import { addDistrict } from '../models/tidyPlace';
 import { EditorPage, type EditorPageOptions } from './EditorPage';
 import { EgonAddressesSuggestionsPage } from './EgonAddressesSuggestionsPage';
 import { FormUserDataView, type PlaceNumber } from './FormUserDataView';
-import { addPrefix } from './PlaceFields';
 
 type Next = (error?: unknown) => void;
 
@@ -91,8 +91,8 @@ export class FullUserDataPage extends EditorPage<User> {
     if (!model.isValid()) return;
     const addresses = this.readAddresses(values);
     const { shipping, billing, isSentElsewhere, isInvoicedElsewhere } = addresses;
-    if (!this.isValid(shipping, isSentElsewhere && 'shipping')) return;
-    if (billing && !this.isValid(billing, isInvoicedElsewhere && 'billing')) return;
+    if (!this.isValid(shipping, isSentElsewhere ? 'shipping' : '')) return;
+    if (billing && !this.isValid(billing, isInvoicedElsewhere ? 'billing' : '')) return;
 
     if (!(await this.check(model, 'first'))) return;
     if (isSentElsewhere && !(await this.check(shipping, 'second'))) return;
@@ -115,7 +115,7 @@ export class FullUserDataPage extends EditorPage<User> {
 
     const shipping = model.shippingAddress.clone().set({
       ...(isSentElsewhere
-        ? { ...addDistrict(readGroup(values, 'shipping')), taxCode }
+        ? { ...addDistrict(readPart(values, 'shipping')), taxCode }
         : { ...home, firstName, lastName, phone }),
       shippingAddress: true,
     });
@@ -125,7 +125,7 @@ export class FullUserDataPage extends EditorPage<User> {
     const { emailPec, codDestinatario } = options.originalModel.billingAddress.attributes;
     const billing = model.billingAddress.clone().set({
       ...(isInvoicedElsewhere
-        ? { emailPec, codDestinatario, ...readGroup(values, 'billing') }
+        ? { emailPec, codDestinatario, ...readPart(values, 'billing') }
         : { ...home, companyName: `${firstName} ${lastName}` }),
       billingAddress: true,
     });
@@ -134,11 +134,11 @@ export class FullUserDataPage extends EditorPage<User> {
   }
 
   /** Marks what is wrong where it was typed. */
-  private isValid(address: Address, prefix: string | false) {
+  private isValid(address: Address, prefix: string) {
     const errors = address.validate(address.attributes);
     if (!errors) return true;
     const validationError = errors.map(({ field, message }) => ({
-      field: addPrefix(field, prefix || undefined),
+      field: addPrefix(prefix, field),
       message,
     }));
     this.form.onInvalid({ validationError } as Model);
@@ -150,10 +150,10 @@ export class FullUserDataPage extends EditorPage<User> {
     const { next, changes, suggestions } = await coverApp(normalizeAddress(address.attributes));
     (address as Address).set(changes);
     if (next === 'refuse') {
-      const prefix = form === 'second' ? 'shipping' : undefined;
+      const prefix = form === 'second' ? 'shipping' : '';
       const errors = address
         .blockerError()
-        .map(error => ({ ...error, field: addPrefix(error.field, prefix) }));
+        .map(error => ({ ...error, field: addPrefix(prefix, error.field) }));
       pubsub.trigger('full-user-data-page:blockerError', { errors, form }, this.model);
       return false;
     }
@@ -237,14 +237,4 @@ function readUser(values: FormValues) {
     Object.entries(values).filter(isOfUser),
   );
   return addDistrict(record);
-}
-
-/** The values whose names begin so, without that: "shippingTown" is the "town". */
-function readGroup(values: FormValues, prefix: string) {
-  const entries = Object.entries(values).flatMap(([name, value]) => {
-    if (!name.startsWith(prefix)) return [];
-    const rest = name.slice(prefix.length);
-    return [[rest[0]!.toLowerCase() + rest.slice(1), value]];
-  });
-  return Object.fromEntries(entries) as Partial<AddressAttributes>;
 }

@@ -1,6 +1,7 @@
 import { __, context, type FieldError, type FormView } from '../../framework';
 import { hideInfoBanner, showInfoBanner } from '../../shell';
 import type { PlaceCodes } from '../models/EgonAddresses';
+import { addPrefix } from '../models/fieldNames';
 import { FormAddressInputView } from './FormAddressInputView';
 import type { PickedSuggestion } from './SuggestionComponentView';
 
@@ -36,12 +37,12 @@ export class PlaceFields {
     private form: FormView,
     private options: PlaceFieldsOptions = {},
   ) {
-    const { prefix, codes = {} } = options;
+    const { prefix = '', codes = {} } = options;
     this.codes = codes;
     for (const name of names) {
       const isPostalCode = name === 'postalCode';
       const view = new FormAddressInputView({
-        field: addPrefix(name, prefix),
+        field: addPrefix(prefix, name),
         label: __(labels[name]),
         type: isPostalCode ? 'tel' : 'text',
         inputmode: isPostalCode ? 'numeric' : undefined,
@@ -121,8 +122,4 @@ export class PlaceFields {
     const { formName } = this.options;
     context.suggestionComponent.getSuggestions(event, { formName, ...this.codes });
   }
-}
-
-export function addPrefix(name: string, prefix?: string) {
-  return prefix ? `${prefix}${name[0]!.toUpperCase()}${name.slice(1)}` : name;
 }
