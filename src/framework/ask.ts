@@ -69,6 +69,7 @@ export function unlessDone<Options extends SyncHandlers>(
   return {
     ...options,
     async error(failure: unknown) {
+      if (isCalledOff(failure)) return options.error(failure);
       const answer = await findOut().catch(() => false);
       if (answer) options.success(answer === true ? null : answer);
       else options.error(failure);

@@ -8,7 +8,15 @@ import {
 import { type OwnedOptions, requireUser } from '../../account/models/requireUser';
 import type { User } from '../../account/models/User';
 import type { Gender } from '../../account/models/UserRecord';
-import { AppModel, type Backbone, device, encodeSegment, isCalledOff } from '../../framework';
+import {
+  AppModel,
+  type Backbone,
+  call,
+  device,
+  encodeSegment,
+  type SyncHandlers,
+  unlessDone,
+} from '../../framework';
 import { type FieldCheck, findErrors, isAlphanumeric } from '../../shell';
 
 type Child = 1 | 2 | 3 | 4;
@@ -61,12 +69,6 @@ export interface ZelvaroCardAttributes extends CardRequest {
 
 interface ClubContent {
   cmsParagraphComponents?: { cmsParagraphComponents?: { content?: string }[] };
-}
-
-/** What Backbone hands to a request that changes something. */
-interface Handlers {
-  success(answer: object): void;
-  error(failure: unknown): void;
 }
 
 type Callback<Answer> = (failure: JQuery.jqXHR | null, answer?: Answer) => void;
@@ -127,8 +129,8 @@ export class ZelvaroCard extends AppModel<ZelvaroCardAttributes> {
     const url = `${this.url()}/${paths[method]}`;
     if (method === 'read') return super.sync(method, card, { url, ...options });
     const attrs = method === 'update' ? { code: this.get('code') } : this.toJSON();
-    const error = (failure: unknown) => this.checkFailure(method, failure, options as Handlers);
-    return super.sync('create', card, { url, attrs, ...options, error });
+    const request = unlessDone(options as SyncHandlers, () => this.findOut(method));
+    return super.sync('create', card, { url, attrs, ...request });
   }
 
   validate(card: Partial<ZelvaroCardAttributes>) {
@@ -172,16 +174,10 @@ export class ZelvaroCard extends AppModel<ZelvaroCardAttributes> {
     this.read({ url: `${this.composeBaseURL()}/${path}`, params: { label } }, callback);
   }
 
-  /**
-   * The answer may be lost though all is done. The browser then repeats the request by itself, and
-   * only the second one is refused.
-   */
-  private checkFailure(method: string, failure: unknown, { success, error }: Handlers) {
-    if (isCalledOff(failure)) return error(failure);
-    this.read<Partial<ZelvaroCardAttributes>>({}, (_unread, card) => {
-      if (card && isDone[method]!(card, this.get('code'))) success({});
-      else error(failure);
-    });
+  /** An answer without a message, if the server has done what was asked. */
+  private async findOut(method: string) {
+    const card = await call<Partial<ZelvaroCardAttributes>>(done => this.read({}, done));
+    return card && isDone[method]!(card, this.get('code')) ? {} : undefined;
   }
 
   /** Reads something beside the card, which stays as it is. */
