@@ -7,7 +7,7 @@ import { openAddressBook } from './addresses';
 
 /** A row of the shopper's menu. */
 interface Area {
-  /** The end of its address: "user/orders". */
+  /** The end of its address while it is open: "user/orders". Links open `linkedAreas` alone. */
   action: string;
   name: string;
   icon?: string;
@@ -18,8 +18,8 @@ interface Area {
 /** A row for everybody. */
 export interface Service {
   name: string;
-  /** The end of its address, if it has one. */
-  action?: string;
+  /** The end of the address that opens it: "user/settings". */
+  link?: string;
   /** Opens over the app, which stays as it is. */
   isDialog?: boolean;
   open(state: State): void;
@@ -62,7 +62,7 @@ export const services: Service[] = [
   },
   {
     name: 'Informazioni',
-    action: 'informations',
+    link: 'informations',
     async open(state) {
       const code = await loadCode(() => import('../../engagement'));
       if (code) openBesideMenu(place => new code.InformativePage(place), state);
@@ -70,7 +70,7 @@ export const services: Service[] = [
   },
   {
     name: 'Centro preferenze cookie',
-    action: 'cookie-policy',
+    link: 'cookie-policy',
     isDialog: true,
     open: guardTaps(() => screens.askAboutCookies?.()),
   },
@@ -79,7 +79,7 @@ export const services: Service[] = [
 /** Opened by its address alone. */
 export const settings: Service = {
   name: 'Impostazioni',
-  action: 'settings',
+  link: 'settings',
   async open(state) {
     const code = await loadCode(() => import('../../engagement'));
     if (code) openBesideMenu(place => new code.SettingsPage(place), state);
@@ -95,6 +95,16 @@ export const otherAreas: Record<string, Area['open']> = {
   logout: () =>
     logout(context, () => report('screenView', { screenType: 'logoutPage', screenName: 'logout' })),
 };
+
+/**
+ * The actions behind the ends of addresses: "user/card" opens the card. Any other address, such as
+ * "user/orders", only shows the menu.
+ */
+export const linkedAreas = new Map([
+  ['card', 'zelclub'],
+  ['promos', 'promos'],
+  ['wishlist', 'wishlist'],
+]);
 
 /** A tablet shows the page beside the menu at once. */
 export function openBesideMenu(createPage: (place: Place) => PageView, state: State) {

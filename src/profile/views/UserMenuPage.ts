@@ -15,6 +15,7 @@ import {
 } from '../../shell';
 import {
   areas,
+  linkedAreas,
   openBesideMenu,
   otherAreas,
   type Service,
@@ -137,18 +138,18 @@ export class UserMenuPage extends PageView<User> {
     open(this.state!);
   }
 
-  /** Goes where an address leads: "user/wishlist". */
+  /** Follows the address "user/" with this end: it opens something, or only shows the menu. */
   changeStatus(status: string) {
     this.status = status;
     context.page.navigate(`user/${status}`);
     if (status === 'myprofile') this.reportProfile();
-    if (status === 'wishlist' || status === 'promos') this.openPageFromAction(status);
     if (status === 'card') {
       report('screenView', { screenType: 'zelvaroCardPage', screenName: 'zelvaro card' });
-      this.openPageFromAction('zelclub');
     }
-    const service = [...services, settings].find(({ action }) => action === status);
-    if (service) this.openService(service);
+    const action = linkedAreas.get(status);
+    const service = [...services, settings].find(({ link }) => link === status);
+    if (action) this.openPageFromAction(action);
+    else if (service) this.openService(service);
   }
 
   /** Goes back to this page, whatever was opened from it. */
