@@ -8,14 +8,14 @@ import './MenuWelcomeView.css';
 import './profileForms.css';
 
 interface Welcome {
-  userPicture: UserPictureView;
+  userPicture: HTMLElement;
   firstName?: string | null;
   onChangePicture(): void;
 }
 
 const welcome = ({ userPicture, firstName, onChangePicture }: Welcome) => html`
   <button class="change-picture" aria-label=${__('Cambia la tua foto')} @click=${onChangePicture}>
-    ${userPicture.el} <span class="badge"><i class="icon-edit"></i></span>
+    ${userPicture} <span class="badge"><i class="icon-edit"></i></span>
   </button>
   <h1>${firstName}</h1>`;
 
@@ -52,7 +52,7 @@ export class MenuWelcomeView extends AppView<User> {
     const { userPicture, model } = this;
     const content = isSignedIn()
       ? welcome({
-          userPicture: userPicture.render(),
+          userPicture: userPicture.render().el,
           firstName: model?.get('firstName'),
           onChangePicture: () => this.onChangePicture(),
         })

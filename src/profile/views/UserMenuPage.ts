@@ -27,7 +27,7 @@ import './addressIcons.css';
 import './UserMenuPage.css';
 
 interface UserMenu {
-  welcome: MenuWelcomeView;
+  welcome: HTMLElement;
   isSignedIn: boolean;
   areas: MenuRow[];
   services: MenuRow[];
@@ -35,7 +35,7 @@ interface UserMenu {
 }
 
 const userMenu = ({ welcome, isSignedIn, areas, services, onOpen }: UserMenu) => html`
-  ${welcome.el}
+  ${welcome}
   ${
     isSignedIn
       ? html`
@@ -96,7 +96,7 @@ export class UserMenuPage extends PageView<User> {
     this.model = context.user!;
     this.title.textContent = __(isKnown ? 'My Zelvaro' : 'Ti diamo il benvenuto');
     const menu = userMenu({
-      welcome: this.welcome,
+      welcome: this.welcome.el,
       isSignedIn: isKnown,
       areas: areas.map(area => ({ ...area, onTap: () => this.onClickRowMenu(area.action) })),
       services: services.map(service => ({ ...service, onTap: () => this.openService(service) })),

@@ -51,9 +51,9 @@ interface TabBar {
   isHidden: boolean;
   cartCount: number;
   /** In place of the icon of the user's tab. */
-  userPicture?: UserPicture;
+  userPicture?: HTMLElement;
   /** Stands over the pages of all tabs. */
-  floatingBar?: BaseView;
+  floatingBar?: HTMLElement;
   onTap(tab: TabName): void;
 }
 
@@ -78,7 +78,7 @@ const tabBar = ({
           ${states[route]!.get('navigation')!.el} ${states[route]!.get('viewstack')!.el}
         </div>`;
     })}
-    ${floatingBar?.el}
+    ${floatingBar}
   </main>
   <nav class="tab-bar-toolbar js-only-to-hide-toolbar" ?hidden=${isHidden}>
     ${tabs.map(({ route, label, icon }) => {
@@ -95,7 +95,7 @@ const tabBar = ({
         >
           ${
             hasPicture
-              ? html`<div class="js-avatar-wrapper">${userPicture.el}</div>`
+              ? html`<div class="js-avatar-wrapper">${userPicture}</div>`
               : html`<i class=${icon}></i>`
           }
           <span aria-hidden="true">${__(label)}</span>
@@ -173,8 +173,8 @@ export class TabView extends TabBarView {
       activeTab: activeRoute,
       isHidden: page instanceof PageView && page.hidesTabs,
       cartCount,
-      userPicture: user && userPicture,
-      floatingBar,
+      userPicture: user && userPicture?.el,
+      floatingBar: floatingBar?.el,
       onTap: tab => this.navigate(tab),
     });
     this.renderTemplate(template);
