@@ -9,8 +9,8 @@ import {
   pubsub,
 } from '../../framework';
 import { createPageBar, report, whileBusy } from '../../shell';
-import { createSuggestionStrip } from '../controllers/createSuggestionStrip';
 import { openAddressEditor } from '../controllers/openAddressEditor';
+import { prepareAddressHelp } from '../controllers/prepareAddressHelp';
 import { Address, type AddressType } from '../models/Address';
 import type { Addresses } from '../models/Addresses';
 import { AddressesListView } from './AddressesListView';
@@ -63,7 +63,7 @@ export class AddressesPage extends PageView {
   constructor(options: AddressesPageOptions) {
     const { type = 'shipping', templateType = AddressesPage.TEMPLATE_BUTTON } = options;
     super({ ...options, type, templateType } as PageViewOptions);
-    createSuggestionStrip();
+    prepareAddressHelp();
     this.debounce('onNew');
     const { collection, inCheckoutStep, fgasTooltipText, layout, associatedAddressToOrder } =
       options;

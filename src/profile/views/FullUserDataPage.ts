@@ -2,7 +2,7 @@ import type { User } from '../../account/models/User';
 import type { UserAttributes } from '../../account/models/UserRecord';
 import { __, ask, call, context, type FormValues, type Model, pubsub } from '../../framework';
 import { coverApp, whileBusy } from '../../shell';
-import { createSuggestionStrip } from '../controllers/createSuggestionStrip';
+import { prepareAddressHelp } from '../controllers/prepareAddressHelp';
 import { Address, type AddressAttributes } from '../models/Address';
 import type { AddressSuggestion } from '../models/EgonAddresses';
 import { addPrefix, readPart } from '../models/fieldNames';
@@ -59,7 +59,7 @@ export class FullUserDataPage extends EditorPage<User> {
 
   constructor(options: FullUserDataPageOptions) {
     super(options, __('Dati personali'));
-    createSuggestionStrip();
+    prepareAddressHelp();
     this.enableSave();
     this.form = new FormUserDataView({ model: this.model });
     this.addSubView('form', this.form);

@@ -1,6 +1,6 @@
 import { __, askForAnswer, type Model, pubsub } from '../../framework';
 import { coverApp, report, whileBusy } from '../../shell';
-import { createSuggestionStrip } from '../controllers/createSuggestionStrip';
+import { prepareAddressHelp } from '../controllers/prepareAddressHelp';
 import type { Address, AddressAttributes } from '../models/Address';
 import type { AddressSuggestion } from '../models/EgonAddresses';
 import { normalizeAddress } from '../models/normalizeAddress';
@@ -34,7 +34,7 @@ export class ShipmentInfoPage extends EditorPage<Address> {
 
   constructor(options: ShipmentInfoPageOptions) {
     super(options, __('Spedizione'));
-    createSuggestionStrip();
+    prepareAddressHelp();
     this.form = new FormShipmentInfoView({ model: this.model });
     this.addSubView('form', this.form);
     this.listenTo(this.form, 'form-edit', this.enableSave);
