@@ -1,9 +1,15 @@
-import { expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { context, pubsub, ViewStack } from '../framework';
 import { showInfoBanner } from './infoBanner';
 
+afterEach(() => {
+  vi.useRealTimers();
+});
+
 test('a text gives way to an alert alone, and runs no script', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] }); // it goes by itself after a while
+  delete context.InfoBanner;
   context.viewstack = new ViewStack();
   const field = document.createElement('div');
   document.body.replaceChildren(context.viewstack.el, field);
