@@ -2,7 +2,7 @@ import { expect, type Page, type Route, test } from '@playwright/test';
 import { putFinger } from './shopper.ts';
 
 test('the app opens on its five tabs, and each keeps its pages', async ({ page }) => {
-  await page.goto('/?platform=ios');
+  await page.goto('/?platform=ios', { waitUntil: 'commit' }); // the app may stand when all has come
   await expect(page.locator('#boot-placeholder')).toBeVisible();
   await expect(page.locator('#boot-placeholder')).toHaveCount(0);
   await expect(tabButton(page, 'Home')).toHaveAttribute('aria-current', 'page');
