@@ -4,8 +4,7 @@ import { shop } from '../../demo/server';
 import { openCart } from '../cart/controllers/loadCart';
 import { Product } from '../catalogue/models/Product';
 import type { CheckoutScreen } from '../checkout/controllers/completeCheckout';
-import type { PlaceOrder } from '../checkout/models/PlaceOrder';
-import { call, context, PageView, pubsub, State, ViewStack } from '../framework';
+import { context, PageView, pubsub, State, ViewStack } from '../framework';
 import { type Platform, recordPlatform, storage } from '../platform';
 import { beginRun, connectShop, sent, signIn } from './shopFixture';
 
@@ -39,14 +38,14 @@ export async function openCheckout(paymentModeCode: Road) {
   beginRun();
   await signIn(username);
   const cart = await openCart();
-  await call(done => cart.createNewRemoteCart(done));
-  await call(done => cart.addProduct(tv, 1, done));
+  await cart.beginAnew();
+  await cart.add(tv);
   const isPickUpStore = paymentModeCode === 'PagamentoCassa';
   if (isPickUpStore) {
-    const store = cart.deliveryStores.add({ code: '450', name: '450' });
-    await call(done => cart.changeStoreDeliveryMethod(store, done));
+    await cart.chooseStore(cart.deliveryStores.add({ code: '450', name: '450' }));
   }
-  const order = (await call<PlaceOrder>(done => cart.praparePlaceOrder(done)))!;
+  const order = await cart.createOrder();
+  await cart.prepareOrder(order);
   order.set({ paymentModeCode, condition: true, inStorePay: isPickUpStore });
 
   recordPlatform(createPhone(goodCard));

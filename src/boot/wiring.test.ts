@@ -30,14 +30,11 @@ const auth = new WithEvents();
 const viewstack = new ViewStack();
 /** What happens to the cart. */
 const cartCalls: string[] = [];
-const listenAs = (name: string) => (done?: () => void) => {
-  cartCalls.push(name);
-  done?.();
-};
+const listenAs = (name: string) => async () => void cartCalls.push(name);
 const cart = {
-  clear: listenAs('clear'),
-  retrieveOrCreateRemoteCart: listenAs('read'),
-  migrateCartFromAnonymousToLoggedUser: listenAs('merge'),
+  clear: listenAs('clear') as unknown,
+  open: listenAs('read'),
+  joinAccount: listenAs('merge'),
 } as Partial<Cart>;
 const cache = new Cache();
 Object.assign(context, { auth, cache, cart, loadingScreen, viewstack } as unknown as Context);

@@ -1,11 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { Cart } from '../cart/models/Cart';
+import type { CartEntry } from '../cart/models/CartEntries';
 import { BaseProduct } from '../catalogue/models/BaseProduct';
 import { type Context, context, pubsub } from '../framework';
 import { ButtonCartView, type ButtonCartViewOptions } from './ButtonCartView';
 
 const product = new BaseProduct({ code: 'A1', title: 'Radio' });
-const addProduct = vi.fn<Cart['addProduct']>();
+const add = vi.fn<Cart['add']>();
 const onTapAround = vi.fn();
 let heard: unknown[];
 
@@ -16,7 +17,7 @@ beforeEach(() => {
   pubsub.on('notify', (payload, options) => heard.push('notify', payload, options));
   pubsub.on('error', payload => heard.push('error', payload));
   const vibrate = () => heard.push('vibrate');
-  Object.assign(context, { cart: { addProduct }, vibrate } as object as Context);
+  Object.assign(context, { cart: { add }, vibrate } as object as Context);
   document.body.onclick = onTapAround;
 });
 
@@ -35,18 +36,16 @@ function show(options: ButtonCartViewOptions = {}) {
 
 test('hasty taps add one piece, and are none on what lies around the button', async () => {
   const button = show({ analyticsScreenName: 'home', clickable: false });
-  addProduct.mockImplementation((_product, _quantity, _screen, _fromAR, done) => {
-    done!(null, {} as never);
-    return {} as Cart;
-  });
+  add.mockResolvedValue({} as CartEntry);
   for (const pause of [0, 400, 400, 600]) {
     vi.advanceTimersByTime(pause);
     button.click();
   }
   await vi.advanceTimersToNextTimerAsync();
-  expect(addProduct.mock.calls.map(args => args.slice(0, 4))).toEqual([
-    [product, 1, 'home', false],
-    [product, 1, 'home', false],
+  const circumstances = { screenName: 'home', fromAR: false };
+  expect(add.mock.calls).toEqual([
+    [product, 1, circumstances],
+    [product, 1, circumstances],
   ]);
   expect(onTapAround).not.toHaveBeenCalled();
   const success = ['add', 'notify', product, { clickable: false }, 'cart:add', 'vibrate'];
@@ -55,10 +54,7 @@ test('hasty taps add one piece, and are none on what lies around the button', as
 
 test('a product that does not get into the cart', async () => {
   const failure = new Error('InsufficientStockError');
-  addProduct.mockImplementation((_product, _quantity, _screen, _fromAR, done) => {
-    done!(failure);
-    return {} as Cart;
-  });
+  add.mockRejectedValue(failure);
   show().click();
   await vi.advanceTimersToNextTimerAsync();
   expect(heard).toEqual(['error', failure, 'add']);

@@ -1,7 +1,7 @@
 import { html, nothing } from 'lit-html';
 import { openCart } from '../cart/controllers/loadCart';
 import type { BaseProduct } from '../catalogue/models/BaseProduct';
-import { __, type BaseViewOptions, call, context, pubsub } from '../framework';
+import { __, type BaseViewOptions, context, pubsub } from '../framework';
 import { loadCode, whileBusy } from '../shell';
 import { ButtonView } from './ButtonView';
 import './ButtonCartView.css';
@@ -72,10 +72,12 @@ export class ButtonCartView extends ButtonView<BaseProduct, ButtonCartViewOption
     const cart = await loadCode(openCart);
     if (!cart) return;
     const pieces = typeof quantity === 'number' ? quantity : 1;
-    const adding = call(done =>
-      cart.addProduct(model, pieces, analyticsScreenName, ar, done, itemListNameToCart),
-    );
-    const line = await whileBusy(adding);
+    const circumstances = {
+      screenName: analyticsScreenName,
+      fromAR: ar,
+      itemListName: itemListNameToCart,
+    };
+    const line = await whileBusy(cart.add(model, pieces, circumstances));
     this.trigger('add', model);
     if (!line) return;
     pubsub.trigger('notify', model, { clickable });

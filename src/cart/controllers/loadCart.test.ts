@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { beginRun, connectShop, planFault, sent } from '../../boot/shopFixture';
 import { Product } from '../../catalogue/models/Product';
-import { Cache, call, context } from '../../framework';
+import { Cache, context } from '../../framework';
 import { loadCart, onAfterCartReload, openCart } from './loadCart';
 
 connectShop();
@@ -30,7 +30,7 @@ test('whoever has no cart needs none of its code', async () => {
 test('the cart is read once after the start, and when somebody insists', async () => {
   const product = new Product({ code: 'NUB210154', stockLevelStatus: 'inStock' });
   const cart = await openCart();
-  await call(done => cart.addProduct(product, 1, done));
+  await cart.add(product);
   await vi.waitUntil(() => sent.at(-1)!.includes('references')); // nobody else waits for them
   beginRun();
   planFault('no connection', 1); // behind the request for a token

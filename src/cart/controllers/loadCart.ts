@@ -1,4 +1,4 @@
-import { __, type Context, call, context, type Next, pubsub } from '../../framework';
+import { __, type Context, context, type Next, pubsub } from '../../framework';
 import { loadCode, whileBusy } from '../../shell';
 import type { Cart } from '../models/Cart';
 import type { ServerCart } from '../models/ServerCart';
@@ -36,7 +36,7 @@ export async function loadCart({ cache }: Context, next: Next, force = false) {
   if (!force && cache.get('fetch:cart')) return;
   cache.set('fetch:cart', true);
   try {
-    if (hasCart()) await readCart(await openCart());
+    if (hasCart()) await (await openCart()).open();
   } catch {
     cache.remove('fetch:cart'); // The next route tries again.
   }
@@ -53,7 +53,7 @@ export function onAfterCartReload(cart: ServerCart) {
 /** After the sign-in: what the shopper has chosen before joins their own cart. */
 export async function takeCartAlong() {
   const cart = await loadCode(openCart);
-  if (cart) whileBusy(call(done => cart.migrateCartFromAnonymousToLoggedUser(done)));
+  if (cart) whileBusy(cart.joinAccount());
 }
 
 /** Before a sign-out that nobody has asked for: a full cart would go without a word. */
@@ -69,11 +69,7 @@ export function leaveCart() {
   if (!cart) return;
   cart.clear();
   // When that fails, the first product begins it.
-  whileBusy(readCart(cart).catch(() => {}));
-}
-
-function readCart(cart: Cart) {
-  return call(done => cart.retrieveOrCreateRemoteCart(done));
+  whileBusy(cart.open().catch(() => {}));
 }
 
 /** Whoever has never put anything into a cart does without its code. */

@@ -66,11 +66,11 @@ export class AutomaticCoupon extends AppModel<AutomaticCouponAttributes> {
     if (voucher && voucher.code !== code) return false;
     const isWorthEnough = cart.get('subTotal').value >= startPrice;
     if (isWorthEnough && !voucher) {
-      cart.addVoucher(value, failure => this.countFailure(failure));
+      cart.addCoupon(value).catch(failure => this.countFailure(failure));
       return true;
     }
     if (!isWorthEnough && voucher) {
-      cart.removeVoucher(voucher.code);
+      cart.removeCoupon(voucher.code).catch(() => {});
       return false;
     }
     return this.isActive(cart);

@@ -13,9 +13,6 @@ const [tv, radio, phone] = products
   .map(({ code, title }) => new Product({ code, title, stockLevelStatus: 'inStock' }));
 const soldOut = new Product({ code: 'X', stockLevelStatus: 'outOfStock' });
 
-const add = (cart: Cart, product?: Product) => call(done => cart.addProduct(product, 1, done));
-const read = (cart: Cart) => call(done => cart.retrieveOrCreateRemoteCart(done));
-
 const names = new Map([
   [tv, 'tv'],
   [radio, 'radio'],
@@ -47,7 +44,7 @@ test('a cart is begun once, and found again by the next run', async () => {
   const heard = vi.fn();
   pubsub.on('cart:reload', heard);
   const cart = await openCart();
-  await read(cart);
+  await cart.open();
   pubsub.off('cart:reload', heard);
   const { guid } = cart.attributes;
   const list = () => sent.map(request => request.replace(/\?.*/, '').replace(/\/b2c.*\//, ' '));
@@ -58,13 +55,13 @@ test('a cart is begun once, and found again by the next run', async () => {
   sent.length = 0;
   const sameCart = await openCart();
   expect(sameCart).not.toBe(cart);
-  await read(sameCart);
+  await sameCart.open();
   expect(list()).toEqual(['POST  token', `GET  ${guid}`]);
 });
 
 test('two taps at once put two pieces into one cart', async () => {
   const cart = await openCart();
-  await Promise.all([add(cart, tv), add(cart, tv), add(cart, radio)]);
+  await Promise.all([cart.add(tv), cart.add(tv), cart.add(radio)]);
   expect(describe(cart)).toBe('2 tv, 1 radio');
   expect(sent.filter(request => /POST .*\/carts\?/.test(request))).toHaveLength(1);
 });
@@ -72,13 +69,13 @@ test('two taps at once put two pieces into one cart', async () => {
 test('what another device adds at the same time stays', async () => {
   await signIn(username);
   const [phoneCart, tabletCart] = [new Cart(), new Cart()];
-  await add(phoneCart, tv);
+  await phoneCart.add(tv);
   const { read } = phoneCart;
   vi.spyOn(phoneCart, 'read').mockImplementation(async options => {
-    if (sent.at(-1)!.includes('/entries')) await add(tabletCart, tv);
+    if (sent.at(-1)!.includes('/entries')) await tabletCart.add(tv);
     return read.call(phoneCart, options);
   });
-  await add(phoneCart, tv);
+  await phoneCart.add(tv);
   expect(describe(phoneCart)).toBe('3 tv');
 });
 
@@ -89,7 +86,7 @@ test('the page of a product that goes into the cart keeps its record', async () 
     JSON.stringify([product, product.images, product.bundles, product.energyLabelImages]);
   const before = describePage();
   expect(product.bundles.length).toBeGreaterThan(0);
-  await add(await openCart(), product);
+  await (await openCart()).add(product);
   expect(describePage()).toBe(before);
 });
 
@@ -98,44 +95,44 @@ test.each([
   ['with one that is sold out', soldOut, 'InsufficientStockError'],
 ])('an addition %s fails before anything is sent', async (_case, product, message) => {
   const cart = await openCart();
-  await expect(add(cart, product)).rejects.toThrow(message);
+  await expect(cart.add(product)).rejects.toThrow(message);
   expect(sent.filter(request => request.startsWith('POST'))).toEqual([]);
 });
 
 test('what was chosen before the sign-in joins the own cart, which stays after the sign-out', async () => {
   await signIn(username);
   const cart = await openCart();
-  await add(cart, tv);
+  await cart.add(tv);
   context.auth.logout();
   expect(describe(cart)).toBe('');
-  await add(cart, tv);
-  await add(cart, radio);
+  await cart.add(tv);
+  await cart.add(radio);
 
   await signIn(username);
-  await call(done => cart.migrateCartFromAnonymousToLoggedUser(done));
+  await cart.joinAccount();
   expect(describe(cart)).toBe('2 tv, 1 radio');
   expect(localStorage.getItem('cart:guid')).toBeNull();
 
   context.auth.logout();
-  await read(cart);
+  await cart.open();
   expect(describe(cart)).toBe('');
   await signIn(username);
-  await call(done => cart.migrateCartFromAnonymousToLoggedUser(done));
+  await cart.joinAccount();
   expect(describe(cart)).toBe('2 tv, 1 radio');
 });
 
 test('a line is still the same one after a sign-in', async () => {
   await signIn(username);
   const cart = await openCart();
-  await add(cart, radio);
+  await cart.add(radio);
   context.auth.logout();
-  await add(cart, tv);
+  await cart.add(tv);
   const line = cart.entries.get(0);
   await signIn(username);
-  cart.migrateCartFromAnonymousToLoggedUser();
-  await call(done => cart.addQuantityToEntry(line, -Infinity, done));
+  cart.joinAccount();
+  await cart.changeQuantity(line, -Infinity);
   expect(describe(cart)).toBe('1 radio');
-  await expect(call(done => cart.removeEntry(line, done))).rejects.toThrow(
+  await expect(cart.removeLine(line)).rejects.toThrow(
     'Si è verificato un errore durante la cancellazione',
   );
 });
@@ -143,14 +140,14 @@ test('a line is still the same one after a sign-in', async () => {
 test('what was begun for one shopper changes nothing in the cart of the next', async () => {
   await signIn(username);
   const cart = await openCart();
-  await add(cart, tv);
+  await cart.add(tv);
   sent.length = 0;
-  const addition = add(cart, radio);
-  const reading = read(cart);
+  const addition = cart.add(radio);
+  const reading = cart.open();
   await vi.waitUntil(() => sent.some(request => request.includes('/entries')), { interval: 1 });
   context.auth.logout();
   await Promise.allSettled([addition, reading]);
-  await read(cart);
+  await cart.open();
   expect(describe(cart)).toBe('');
   expect(cart.getUserId()).toBe('anonymous');
 });
@@ -158,25 +155,25 @@ test('what was begun for one shopper changes nothing in the cart of the next', a
 test('two devices of one shopper go on with one cart', async () => {
   await signIn(username);
   const [phoneCart, tabletCart] = [new Cart(), new Cart()];
-  await add(phoneCart, tv);
-  await add(phoneCart, radio);
-  await read(tabletCart);
+  await phoneCart.add(tv);
+  await phoneCart.add(radio);
+  await tabletCart.open();
   const takeTime = () => vi.setSystemTime(Date.now() + 3000);
   vi.useFakeTimers({ toFake: ['Date'] });
 
   // The radio becomes the first line, which was the TV.
-  await call(done => phoneCart.addQuantityToEntry(0, -1, done));
+  await phoneCart.changeQuantity(0, -1);
   takeTime();
-  await call(done => tabletCart.addQuantityToEntry(1, 1, done));
+  await tabletCart.changeQuantity(1, 1);
   expect(describe(tabletCart)).toBe('2 radio');
-  await expect(call(done => tabletCart.addQuantityToEntry(1, 1, done))).rejects.toThrow(
+  await expect(tabletCart.changeQuantity(1, 1)).rejects.toThrow(
     'Il prodotto non è più nel carrello',
   );
 
   // The cart is ordered, and the next one begun.
-  await call(done => phoneCart.delete(done));
-  await add(phoneCart, phone);
+  await phoneCart.giveUp();
+  await phoneCart.add(phone);
   takeTime();
-  await add(tabletCart, tv);
+  await tabletCart.add(tv);
   expect(describe(tabletCart)).toBe('1 phone, 1 tv');
 });

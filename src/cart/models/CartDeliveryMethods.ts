@@ -1,6 +1,7 @@
 import type { Money } from '../../catalogue/models/BaseProduct';
-import { AppModel, type Backbone, type Price } from '../../framework';
+import { AppModel, askForAnswer, type Price } from '../../framework';
 import { CartCollection } from './CartCollection';
+import { type CartCallback, tell } from './Operations';
 
 /** Other home deliveries cost so much more than "ConsegnaBase". */
 type DeliveryCode = 'ConsegnaBase' | 'ConsegnaPiano' | 'RitiroInNegozio' | (string & {});
@@ -32,8 +33,6 @@ interface DeliveryMethodAttributes extends DeliveryModeRecord {
 export interface DeliveryAnswer {
   messages?: { type: string; message: string }[];
 }
-
-type DeliveryCallback = (failure?: unknown, answer?: DeliveryAnswer) => void;
 
 export class CartDeliveryMethod extends AppModel<DeliveryMethodAttributes> {
   declare price: Price;
@@ -73,16 +72,31 @@ export class CartDeliveryMethod extends AppModel<DeliveryMethodAttributes> {
     return { ...record, price };
   }
 
-  setHomeDelivery(callback: DeliveryCallback) {
-    this.write('changeDeliveryMode', { type: 'HOME' }, callback);
+  chooseHome() {
+    return this.send('changeDeliveryMode', { type: 'HOME' });
   }
 
-  setStorelivery(callback: DeliveryCallback) {
-    this.write('changeDeliveryMode', { type: 'store' }, failure => callback(failure));
+  chooseStore() {
+    return this.send('changeDeliveryMode', { type: 'store' });
   }
 
-  setHomeTypeDelivery(callback: DeliveryCallback) {
-    this.write('changeHomeDeliveryType', { deliveryModeCode: this.get('code') }, callback);
+  /** Among the ways to the home. */
+  chooseThis() {
+    return this.send('changeHomeDeliveryType', { deliveryModeCode: this.get('code') });
+  }
+
+  // The names by which others know these operations:
+
+  setHomeDelivery(callback: CartCallback<DeliveryAnswer>) {
+    tell(this.chooseHome(), callback);
+  }
+
+  setStorelivery(callback: CartCallback) {
+    tell(this.chooseStore(), failure => callback(failure));
+  }
+
+  setHomeTypeDelivery(callback: CartCallback<DeliveryAnswer>) {
+    tell(this.chooseThis(), callback);
   }
 
   isBaseDeliveryMethod() {
@@ -93,17 +107,14 @@ export class CartDeliveryMethod extends AppModel<DeliveryMethodAttributes> {
     return (this.collection as unknown as CartDeliveryMethods).parent;
   }
 
-  private write(
-    customAction: string,
-    changes: Partial<DeliveryMethodAttributes>,
-    callback: DeliveryCallback,
-  ) {
-    const options: Backbone.ModelSaveOptions = {
-      customAction,
-      success: (_mode: this, answer: DeliveryAnswer) => callback(undefined, answer),
-      error: (_mode, failure) => callback(failure.responseJSON ?? failure),
-    };
-    this.save(changes, options);
+  private async send(customAction: string, changes: Partial<DeliveryMethodAttributes>) {
+    try {
+      return await askForAnswer<DeliveryAnswer>(handlers =>
+        this.save(changes, { ...handlers, customAction }),
+      );
+    } catch (failure) {
+      throw (failure as JQuery.jqXHR).responseJSON ?? failure;
+    }
   }
 }
 

@@ -1,7 +1,7 @@
 import type { ProductRecord } from '../../catalogue/models/BannerProducts';
 import type { Money } from '../../catalogue/models/BaseProduct';
 import { Product, Products } from '../../catalogue/models/Product';
-import { AppModel, type Backbone, context } from '../../framework';
+import { AppModel, askForAnswer, type Backbone, context } from '../../framework';
 import { report } from '../../shell';
 import type { OrderedProduct } from '../../shell/analytics';
 import { CartCollection } from './CartCollection';
@@ -11,6 +11,7 @@ import {
   CartEntryServices,
   type ServiceRecord,
 } from './CartEntryServices';
+import { type CartCallback, tell } from './Operations';
 
 /** What the server tells of a line. */
 export interface EntryRecord {
@@ -60,8 +61,6 @@ export interface EntryAttributes
   referrerCode?: string;
   ack?: string;
 }
-
-export type EntryCallback = (error: unknown, answer?: unknown) => void;
 
 /** A product in the cart. */
 export class CartEntry extends AppModel<EntryAttributes> {
@@ -130,52 +129,64 @@ export class CartEntry extends AppModel<EntryAttributes> {
   }
 
   /** Changes the quantity by so many, and tells the trackers. */
-  addQuantity(delta: number, callback: EntryCallback = () => {}) {
+  async changeQuantity(delta: number) {
     const quantity = this.get('quantity') + delta;
-    this.changeQuantity(quantity, (failure, answer) => {
-      if (!failure && delta > 0) this.reportAddition(delta);
-      else if (!failure) this.reportRemoval(quantity > 0 ? delta : 0);
-      callback(failure, answer);
-    });
-    return this;
+    const answer = await this.sendQuantity(quantity);
+    if (delta > 0) this.reportAddition(delta);
+    else this.reportRemoval(quantity > 0 ? delta : 0);
+    return answer;
   }
 
   /** Changes it at once, and back when that fails. Without a rest the line goes. */
-  changeQuantity(quantity: number, callback: EntryCallback) {
+  async sendQuantity(quantity: number) {
     const before = this.get('quantity');
-    const success = (_line: this, answer: unknown) => callback(null, answer);
-    const error = (_line: this, failure: unknown) => {
+    try {
+      return await askForAnswer(handlers =>
+        quantity > 0
+          ? this.save({ quantity }, handlers)
+          : this.destroy({ wait: true, ...handlers }),
+      );
+    } catch (failure) {
       this.set({ quantity: before });
-      callback(failure, this);
-    };
-    if (quantity > 0) this.save({ quantity }, { success, error });
-    else this.destroy({ wait: true, success, error });
+      throw failure;
+    }
   }
 
   /** Takes a service, or changes how many of it the line has. */
-  addService(code: string, quantity: number, callback: EntryCallback = () => {}) {
+  async takeService(code: string, quantity: number) {
+    if (!code) throw new Error('Service code is not passed.');
     const service =
       this.services.get(code) ?? new CartEntryService({ code }, { collection: this.services });
     const before = { ...service.attributes };
-    service.save(
-      { quantity },
-      {
-        customAction: service.get('active') ? 'update' : 'create',
-        entryNumber: this.get('entryNumber')!,
-        success: (_service, answer) => callback(null, answer),
-        error: (_service, failure) => {
-          service.set(before);
-          callback(failure);
-        },
-      },
-    );
+    const customAction = service.get('active') ? 'update' : 'create';
+    const entryNumber = this.get('entryNumber')!;
+    try {
+      return await askForAnswer(handlers =>
+        service.save({ quantity }, { ...handlers, customAction, entryNumber }),
+      );
+    } catch (failure) {
+      service.set(before);
+      throw failure;
+    }
   }
 
-  /** The service is an entry of the cart: its number there must be known. */
-  removeService(serviceEntryNumber: number, code: string, callback?: EntryCallback) {
-    if (serviceEntryNumber == null || !code) {
-      callback?.(new Error('Missing params for remove service'));
-    } else this.addService(code, 0, callback);
+  // The names by which others know these operations:
+
+  addQuantity(delta: number, callback: CartCallback = () => {}) {
+    this.changeQuantity(delta).then(
+      answer => callback(null, answer),
+      failure => callback(failure, this),
+    );
+    return this;
+  }
+
+  addService(code: string, quantity: number, callback?: CartCallback) {
+    tell(this.takeService(code, quantity), callback);
+  }
+
+  removeService(serviceEntryNumber: number, code: string, callback?: CartCallback) {
+    if (serviceEntryNumber != null && code) this.addService(code, 0, callback);
+    else callback?.(new Error('Missing params for remove service'));
   }
 
   /** Some products are only sold to a cart that proves to be the app's. */

@@ -1,5 +1,5 @@
 import type { BaseProduct } from '../../catalogue/models/BaseProduct';
-import { __, call, context } from '../../framework';
+import { __, context } from '../../framework';
 import { Cart } from './Cart';
 import { type CartCallback, tell } from './Operations';
 
@@ -7,7 +7,7 @@ import { type CartCallback, tell } from './Operations';
 export class CartOneClick extends Cart {
   prefixNetwork = 'cartoneclick';
 
-  /** Gives a cart that only waits to be paid. After a failure it comes as well, for what it is. */
+  /** After a failure the cart comes as well, for what it is. */
   static createCartFromProductAndPayMethod(
     product: BaseProduct | undefined,
     paymentMethodCode: string,
@@ -26,6 +26,26 @@ export class CartOneClick extends Cart {
     this.deliveryStoresCloseToYou.stopListening();
   }
 
+  /** Takes a product, and is ready to be paid then. */
+  async fill(product: BaseProduct | undefined, paymentMethodCode: string) {
+    await this.operate(() => this.begin());
+    await this.add(product);
+    await this.fetchPaymentMethods();
+    await this.leaveStore();
+    this.choosePaymentMethod(paymentMethodCode);
+  }
+
+  /** Whoever got an account on the way takes along this cart alone. */
+  joinAccount() {
+    return this.operate(async () => {
+      if (!this.isLogged()) throw new Error(__('È neccessario essere loggati'));
+      const { paymentMethodCode } = this;
+      await this.begin({ oldAnonymousCart: this.get('guid') ?? '' });
+      this.setPaymentMethod(paymentMethodCode);
+      await this.read();
+    });
+  }
+
   createRemoteCart(callback?: CartCallback) {
     tell(
       this.operate(() => this.begin()),
@@ -35,19 +55,6 @@ export class CartOneClick extends Cart {
 
   getDeliveryMethods() {
     return this.deliveryMethods;
-  }
-
-  /** Whoever got an account on the way takes along this cart alone. */
-  migrateCartFromAnonymousToLoggedUser(callback?: CartCallback<this>) {
-    const migrate = async () => {
-      if (!this.isLogged()) throw new Error(__('È neccessario essere loggati'));
-      const { paymentMethodCode } = this;
-      await this.begin({ oldAnonymousCart: this.get('guid') ?? '' });
-      this.setPaymentMethod(paymentMethodCode);
-      await this.read();
-    };
-    tell(this.operate(migrate), error => callback?.(error, this));
-    return this;
   }
 
   retriveCartCodeFromUser(): never {
@@ -64,12 +71,4 @@ export class CartOneClick extends Cart {
   }
 
   protected async remember() {}
-
-  private async fill(product: BaseProduct | undefined, paymentMethodCode: string) {
-    await call(done => this.createRemoteCart(done));
-    await call(done => this.addProduct(product, 1, done));
-    await this.use(() => this.readPaymentMethods());
-    await call(done => this.forceHomeDeliveryMethod({ reload: true }, done));
-    this.choosePaymentMethod(paymentMethodCode);
-  }
 }

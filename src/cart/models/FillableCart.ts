@@ -2,16 +2,13 @@ import { leaveByForce } from '../../account/controllers/loadUser';
 import type { BaseProduct } from '../../catalogue/models/BaseProduct';
 import { Bundle } from '../../catalogue/models/Bundles';
 import { Product } from '../../catalogue/models/Product';
-import { __, type AjaxError, ask, type Backbone, call, context } from '../../framework';
+import { __, type AjaxError, ask, type Backbone, context } from '../../framework';
 import { report, writeTimestamp } from '../../shell';
-import { CartEntry, type EntryCallback } from './CartEntries';
-import { type CartCallback, tell } from './Operations';
+import { CartEntry } from './CartEntries';
 import { ShopperCart } from './ShopperCart';
 
-type AddCallback = CartCallback<CartEntry>;
-
 /** The number of a line, from 0, or the line itself: a sign-in may give it another number. */
-type LineReference = CartEntry | number | null | undefined;
+export type LineReference = CartEntry | number | null | undefined;
 
 interface ChangeOptions {
   /**
@@ -30,142 +27,81 @@ interface LineChangeOptions extends Omit<ChangeOptions, 'isDone'> {
   lineMissing?: string;
 }
 
-interface Addition {
-  screenName: string;
-  fromAR: boolean;
+/** Where a product was added, for the trackers. */
+interface Circumstances {
+  screenName?: string;
+  fromAR?: boolean;
   itemListName?: string;
 }
 
 /** A cart takes products, services and coupons. After each change the server tells the rest. */
 export class FillableCart extends ShopperCart {
-  addVoucher(code: string, callback?: CartCallback) {
-    tell(this.sendVoucher('add', code), callback);
+  /** Gives what the server says to it. */
+  addCoupon(code: string) {
+    return this.sendCoupon('add', code);
   }
 
-  removeVoucher(code: string | undefined, callback: CartCallback = () => {}) {
-    if (code) tell(this.sendVoucher('remove', code), callback);
-    else callback();
-    return this;
+  async removeCoupon(code?: string) {
+    return code ? this.sendCoupon('remove', code) : undefined;
   }
 
-  /** Does nothing: coupons are added and removed. */
-  toggleVoucher() {}
-
-  /** Calls back with the new line as it was sent. */
-  addProduct(
-    product: BaseProduct | undefined,
-    quantity: number,
-    screenName: string | AddCallback = 'productDetail',
-    fromAR: boolean | AddCallback = false,
-    callback?: AddCallback,
-    itemListName?: string,
-  ): this {
-    if (typeof screenName === 'function') {
-      return this.addProduct(product, quantity, undefined, undefined, screenName);
-    }
-    if (typeof fromAR === 'function') {
-      return this.addProduct(product, quantity, screenName, undefined, fromAR);
-    }
-    const add = this.putProduct(product, quantity, { screenName, fromAR, itemListName });
-    tell(add.catch(leaveIfBanned), callback);
-    return this;
+  /** Gives the new line as it was sent. */
+  add(product: BaseProduct | undefined, quantity = 1, circumstances?: Circumstances) {
+    return this.putProduct(product, quantity, circumstances).catch(leaveIfBanned);
   }
 
-  addBundle(code: string, callback?: CartCallback) {
-    const add = async () => {
+  /** Adds one of each product that a bundle sells together. */
+  addBundledProducts(code: string) {
+    return this.operate(async () => {
       await this.find();
       const bundle = new Bundle({ code }, { parent: this });
       return this.addOnce(handlers => bundle.save(null, handlers));
-    };
-    tell(this.operate(add), callback);
-    return this;
+    });
   }
 
-  /** Without a rest the line goes. */
-  addQuantityToEntry(
-    reference: LineReference,
-    delta: number | CartCallback = 1,
-    callback?: CartCallback,
-  ): this {
-    if (typeof delta === 'function') return this.addQuantityToEntry(reference, 1, delta);
-    tell(
-      this.changeQuantity(reference, delta, line => line),
-      callback,
-    );
-    return this;
+  /** Changes how many there are of a line by so many. Without a rest it goes. */
+  changeQuantity(reference: LineReference, delta = 1) {
+    return this.changePieces(reference, delta, line => line);
   }
 
   /** The same for a product that was chosen with a line: the first one, or that of the given code. */
-  addQuantityToBundleEntry(
-    reference: LineReference,
-    delta: number | CartCallback = 1,
-    callback?: CartCallback,
-    productCode?: string,
-  ): this {
-    if (typeof delta === 'function') return this.addQuantityToBundleEntry(reference, 1, delta);
-    const findChosen = (line: CartEntry) =>
-      line.listChosen().find(({ product }) => !productCode || product.id === productCode);
-    tell(this.changeQuantity(reference, delta, findChosen), callback);
-    return this;
+  changeChosenQuantity(reference: LineReference, delta = 1, productCode?: string) {
+    return this.changePieces(reference, delta, line =>
+      line.listChosen().find(({ product }) => !productCode || product.id === productCode),
+    );
   }
 
   /** Takes a service for a line, or changes how many of it the line has. */
-  addServiceToEntry(
-    reference: LineReference,
-    code: string,
-    quantity: number | CartCallback = 1,
-    callback?: CartCallback,
-  ): this {
-    if (typeof quantity === 'function') {
-      return this.addServiceToEntry(reference, code, 1, quantity);
-    }
-    const add = (line: CartEntry, done: EntryCallback) => {
-      if (code) line.addService(code, quantity, done);
-      else done(new Error('Service code is not passed.'));
-    };
+  addService(reference: LineReference, code: string, quantity = 1) {
     const isDone = (line?: CartEntry) =>
       (line?.activeServices.get(code)?.get('quantity') ?? 0) === quantity;
-    tell(this.changeLine(reference, add, { isDone }), callback);
-    return this;
+    return this.changeLine(reference, line => line.takeService(code, quantity), { isDone });
   }
 
-  removeServiceFromEntry(
+  /** The service is an entry of the cart: its number there must be known. */
+  removeService(
     reference: LineReference,
     serviceEntryNumber: number | null | undefined,
     code: string,
-    callback?: CartCallback,
   ) {
-    const remove = (line: CartEntry, done: EntryCallback) => {
-      if (serviceEntryNumber == null) done(new Error('Service entry number is not passed.'));
-      else if (!code) done(new Error('Service code is not passed.'));
-      else line.removeService(serviceEntryNumber, code, done);
-    };
-    tell(this.changeLine(reference, remove), callback);
+    return this.changeLine(reference, async line => {
+      if (serviceEntryNumber == null) throw new Error('Service entry number is not passed.');
+      return line.takeService(code, 0);
+    });
   }
 
   /** Deletes a line, given as such or by its number. */
-  removeEntry(
-    reference: LineReference,
-    options: Backbone.Silenceable | CartCallback = {},
-    callback?: CartCallback,
-  ): this {
-    if (typeof options === 'function') return this.removeEntry(reference, {}, options);
-    const remove = (line: CartEntry, done: EntryCallback) =>
-      line.destroy({
-        wait: true,
-        ...options,
-        success: () => done(null),
-        error: (_line, failure) => done(failure),
-      });
+  removeLine(reference: LineReference, options: Backbone.Silenceable = {}) {
+    const remove = (line: CartEntry) =>
+      ask(handlers => line.destroy({ wait: true, ...options, ...handlers }));
     const lineMissing = __('Si è verificato un errore durante la cancellazione');
-    tell(this.changeLine(reference, remove, { mustReload: true, lineMissing }), callback);
-    return this;
+    return this.changeLine(reference, remove, { mustReload: true, lineMissing });
   }
 
   private async putProduct(
     product: BaseProduct | undefined,
     quantity: number,
-    { screenName, fromAR, itemListName }: Addition,
+    { screenName = 'productDetail', fromAR = false, itemListName }: Circumstances = {},
   ) {
     if (!product) throw new Error(__('Il prodotto non è stato trovato'));
     if (!product.stock()) await ask(handlers => product.fetch(handlers));
@@ -239,7 +175,7 @@ export class FillableCart extends ShopperCart {
     const rest = entry.get('quantity') - quantity;
     const before = this.entries.countPieces().get(code);
     const isDone = () => this.entries.countPieces().get(code) !== before;
-    const change = () => this.go(() => call(done => entry.changeQuantity(rest, done)));
+    const change = () => this.go(() => entry.sendQuantity(rest));
     await this.reloadAfter(change, { isDone }).catch(() => {
       throw new Error(
         __('Il collegamento si è interrotto: controlla quanti pezzi hai nel carrello.'),
@@ -247,7 +183,7 @@ export class FillableCart extends ShopperCart {
     });
   }
 
-  private sendVoucher(customAction: 'add' | 'remove', voucher: string) {
+  private sendCoupon(customAction: 'add' | 'remove', voucher: string) {
     const network = `${this.prefixNetwork}:coupon:${customAction}`;
     let hadIt: boolean;
     const send = async () => {
@@ -264,17 +200,17 @@ export class FillableCart extends ShopperCart {
   }
 
   /** Changes how many there are of a line, or of what was chosen with it. */
-  private changeQuantity(
+  private changePieces(
     reference: LineReference,
     delta: number,
     find: (line: CartEntry) => CartEntry | undefined,
   ) {
     let wanted = Math.max(0, delta); // of a line that has gone
-    const change = (line: CartEntry, done: EntryCallback) => {
+    const change = async (line: CartEntry) => {
       const entry = find(line);
-      if (!entry) return done(new Error(`No product was chosen with ${line.product.id}`));
+      if (!entry) throw new Error(`No product was chosen with ${line.product.id}`);
       wanted = Math.max(0, entry.get('quantity') + delta);
-      entry.addQuantity(delta, done);
+      return entry.changeQuantity(delta);
     };
     const isDone = (line?: CartEntry) => ((line && find(line))?.get('quantity') ?? 0) === wanted;
     return this.changeLine(reference, change, { isDone });
@@ -283,7 +219,7 @@ export class FillableCart extends ShopperCart {
   /** Changes a line. It is found by its product, as its number may be that of another one by then. */
   private async changeLine(
     reference: LineReference,
-    change: (line: CartEntry, done: EntryCallback) => unknown,
+    change: (line: CartEntry) => Promise<unknown>,
     {
       lineMissing = __('Il prodotto non è più nel carrello'),
       isDone,
@@ -296,7 +232,7 @@ export class FillableCart extends ShopperCart {
     const work = async () => {
       const line = findLine();
       if (!line) throw new Error(lineMissing);
-      return this.go(() => call(done => change(line, done)));
+      return this.go(() => change(line));
     };
     return this.change(work, { ...options, isDone: () => Boolean(isDone?.(findLine())) });
   }

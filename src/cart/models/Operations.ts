@@ -27,6 +27,8 @@ export class Operations {
       this.actingFor = this.getUserId();
       try {
         return await work();
+      } catch (failure) {
+        throw failure ?? calledOff; // a request that was never sent gives no reason
       } finally {
         this.actingFor = undefined;
       }
@@ -79,10 +81,7 @@ export function tell<Answer>(
   operation: Promise<Answer>,
   callback: CartCallback<Answer> = () => {},
 ) {
-  operation.then(
-    answer => callback(null, answer),
-    failure => callback(failure ?? calledOff),
-  );
+  operation.then(answer => callback(null, answer), callback);
 }
 
 function within<Answer>(time: number, work: Promise<Answer>) {

@@ -1,7 +1,7 @@
 import { endLeftOrders } from '../../checkout/models/leftOrders';
 import { __, type Backbone, context, env, pubsub } from '../../framework';
 import { CartMemory } from './CartMemory';
-import { type CartCallback, type Operations, tell } from './Operations';
+import type { Operations } from './Operations';
 import { ServerCart } from './ServerCart';
 
 /** How long a line surely has the number that the server told, in ms. */
@@ -20,33 +20,26 @@ export class ShopperCart extends ServerCart {
   }
 
   /** Finds the shopper's cart on the server and reads it, or begins one. */
-  retrieveOrCreateRemoteCart(callback?: CartCallback<this>) {
-    tell(this.operate(this.find), error => callback?.(error, this));
+  open() {
+    return this.operate(this.find);
   }
 
   /** Leaves the cart at hand as it is and begins another one. */
-  createNewRemoteCart(callback?: CartCallback<this>) {
-    const replace = () => {
+  beginAnew() {
+    return this.operate(() => {
       this.reset();
       return this.replace();
-    };
-    tell(this.operate(replace), error => callback?.(error, this));
+    });
   }
 
   /** Reads the cart again. Everybody hears of it by "cart:reload". */
-  reload(callback?: CartCallback): void;
-  reload(options: Backbone.ModelFetchOptions, callback?: CartCallback): void;
-  reload(first: Backbone.ModelFetchOptions | CartCallback = {}, second?: CartCallback) {
-    const [options, callback] = typeof first === 'function' ? [{}, first] : [first, second];
-    tell(
-      this.use(() => this.read(options)),
-      callback,
-    );
+  readAgain(options?: Backbone.ModelFetchOptions) {
+    return this.use(() => this.read(options));
   }
 
   /** After the sign-in: what was in the cart before joins what the shopper's own cart holds. */
-  migrateCartFromAnonymousToLoggedUser(callback?: CartCallback<this>) {
-    const migrate = async () => {
+  joinAccount() {
+    return this.operate(async () => {
       if (!this.isLogged()) throw new Error(__('È neccessario essere loggati'));
       if (this.isTheirs()) return; // a purchase by the wallet has seen to it
       const { configuration } = context;
@@ -57,14 +50,12 @@ export class ShopperCart extends ServerCart {
         this.clear();
       }
       await this.find();
-    };
-    tell(this.operate(migrate), error => callback?.(error, this));
-    return this;
+    });
   }
 
   /** Gives the cart up and begins another one. */
-  delete(callback?: CartCallback) {
-    const remove = async () => {
+  giveUp() {
+    return this.use(async () => {
       const options = { customAction: 'delete', network: `${this.prefixNetwork}:delete` };
       try {
         await this.send(handlers => super.fetch({ ...options, ...handlers }));
@@ -75,25 +66,17 @@ export class ShopperCart extends ServerCart {
       }
       this.clear();
       await this.replace().catch(() => {}); // The next product begins one.
-    };
-    tell(this.use(remove), callback);
+    });
   }
 
   /** Tells the id under which the shopper's cart is remembered. */
-  retriveCartCodeFromUser(callback: CartCallback<string | undefined>) {
-    tell(
-      this.operate(() => this.memory.recall()),
-      callback,
-    );
-    return this;
+  recallCode() {
+    return this.operate(() => this.memory.recall());
   }
 
   /** Remembers a cart as the shopper's: the one at hand, unless another id is given. */
-  saveCartCodeToUser(code?: string | null, callback?: CartCallback) {
-    tell(
-      this.operate(() => this.remember(code ?? this.getCode())),
-      callback,
-    );
+  rememberCode(code?: string | null) {
+    return this.operate(() => this.remember(code ?? this.getCode()));
   }
 
   fetch(options: Backbone.ModelFetchOptions = {}) {
@@ -149,7 +132,7 @@ export class ShopperCart extends ServerCart {
     if (Date.now() - this.readTime > FRESH_TIME) await this.find();
   }
 
-  /** Reads the cart as a step of an operation. Others `reload` it. */
+  /** Reads the cart as a step of an operation. Others `readAgain`. */
   async read(options: Backbone.ModelFetchOptions = {}) {
     const network = `${this.prefixNetwork}:reload`;
     try {
@@ -183,16 +166,16 @@ export class ShopperCart extends ServerCart {
 
   private async findOwn() {
     const id = await this.memory.recall();
-    if (id && (await this.open(id))) return;
+    if (id && (await this.openById(id))) return;
     const newerId = this.isLogged() && (await this.memory.recallAnew());
-    if (newerId && newerId !== id && (await this.open(newerId))) return;
+    if (newerId && newerId !== id && (await this.openById(newerId))) return;
 
     await this.replace();
     if (!id) await this.read();
   }
 
   /** Reads the cart of an id, if the server has one. After any other failure nobody knows. */
-  private async open(id: string) {
+  private async openById(id: string) {
     this.set(this.isLogged() ? { code: id } : { guid: id });
     try {
       await this.read();

@@ -296,11 +296,8 @@ test("the app's own coupon comes on the cart and goes with its worth", () => {
   context.automaticCoupons = new AutomaticCoupons([coupon]);
   const automatic = context.automaticCoupons.get('L64');
   const calls: string[] = [];
-  vi.spyOn(cart, 'addVoucher').mockImplementation(code => void calls.push(`add ${code}`));
-  vi.spyOn(cart, 'removeVoucher').mockImplementation(code => {
-    calls.push(`remove ${code}`);
-    return cart;
-  });
+  vi.spyOn(cart, 'addCoupon').mockImplementation(async code => calls.push(`add ${code}`));
+  vi.spyOn(cart, 'removeCoupon').mockImplementation(async code => calls.push(`remove ${code}`));
 
   const check = (subTotal: number, voucher?: string) => {
     answer({ subTotal: euro(subTotal), voucher: voucher && { code: voucher } });

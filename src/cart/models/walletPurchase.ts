@@ -33,7 +33,10 @@ export interface WalletPayment {
   agreement?: Agreement;
 }
 
-type OrderCallback = (error?: unknown, order?: PlaceOrder) => void;
+export interface WalletAttempt {
+  /** What has become of it: also after a failure, but for an order that the server has refused. */
+  order?: PlaceOrder;
+}
 
 /** Where the wallet's sheet marks what is wrong. */
 type Part = 'Payment data' | 'Shipping address' | 'Billing address' | 'Contact info';
@@ -85,38 +88,32 @@ export async function buyByWallet(
     agreement = cart.describeAgreement(),
     ...payment
   }: WalletPayment,
-  callback: OrderCallback,
+  attempt: WalletAttempt = {},
 ) {
   const { paymentMethodCode } = cart;
   await prepareAccount(cart, payment);
   cart.setPaymentMethod(paymentMethodCode); // lost when the cart got its new owner
-  cart.praparePlaceOrder((failure, order) => {
-    if (!paymentMethodCode) {
-      return callback(new Error('Non è stato specificato il metodo di pagamento.'), order);
-    }
-    const paymentModeCode = paymentMethodCode;
-    order?.set({ condition: true, containsFGASProduct, acceptFGAS, paymentModeCode });
-    if (failure) return callback(failure, order);
-    if (!order) {
-      return callback(new Error(__("Si è verificato un errore durante la creazione dell'ordine")));
-    }
-
-    const buy = async () => {
-      await seeThrough(order, async () => {
-        await cart.read(); // nothing in the app changes it from now on
-        if (!isAsAgreed(cart, agreement)) throw new ChangedCartError();
-        await placeOrder(order, {}, { registerUser: true });
-        await order.payByWallet(payment.paymentData);
-      });
-      credentialStore.set({ user_has_ordered: 'true' });
-      order.renewCart();
-      await order.readReceipt();
-    };
-    buy().then(
-      () => callback(undefined, order),
-      error => callback(error, order.has('orderCode') ? order : undefined),
-    );
-  });
+  const order = await cart.createOrder();
+  attempt.order = order;
+  await cart.prepareOrder(order);
+  if (!paymentMethodCode) throw new Error('Non è stato specificato il metodo di pagamento.');
+  const paymentModeCode = paymentMethodCode;
+  order.set({ condition: true, containsFGASProduct, acceptFGAS, paymentModeCode });
+  try {
+    await seeThrough(order, async () => {
+      await cart.read(); // nothing in the app changes it from now on
+      if (!isAsAgreed(cart, agreement)) throw new ChangedCartError();
+      await placeOrder(order, {}, { registerUser: true });
+      await order.payByWallet(payment.paymentData);
+    });
+  } catch (failure) {
+    if (!order.has('orderCode')) attempt.order = undefined;
+    throw failure;
+  }
+  credentialStore.set({ user_has_ordered: 'true' });
+  order.renewCart();
+  await order.readReceipt();
+  return order;
 }
 
 /**
@@ -149,7 +146,7 @@ export async function prepareAccount(cart: Cart, payment: WalletPayment | undefi
     billingAddress && { ...extraFields, ...billingAddress },
     'Billing address',
   );
-  await call(done => cart.reload(done));
+  await cart.readAgain();
 }
 
 async function createAccount(cart: Cart, payment: WalletPayment) {
@@ -195,7 +192,7 @@ async function signIn(cart: Cart, username: string, password: string) {
   const before = cart.describeAgreement();
   try {
     await call(done => auth.login({ username, password }, done, true));
-    await call(done => cart.migrateCartFromAnonymousToLoggedUser(done));
+    await cart.joinAccount();
     await restoreDelivery(cart, before);
   } finally {
     if (auth.authToken) {
@@ -212,12 +209,11 @@ async function restoreDelivery(cart: Cart, { delivery, store }: Agreement) {
   const now = cart.describeAgreement();
   if (now.delivery === delivery && now.store === store) return;
   if (store) {
-    const chosen = cart.deliveryStores.add({ code: store });
-    await call(done => cart.changeStoreDeliveryMethod(chosen, done));
+    await cart.chooseStore(cart.deliveryStores.add({ code: store }));
   } else {
     const { deliveryMethods } = cart;
     await ask(handlers => deliveryMethods.fetch({ network: 'deliveryMethods', ...handlers }));
-    await call(done => cart.changeHomeDeliveryMethod(deliveryMethods.get(delivery), done));
+    await cart.chooseHomeDelivery(deliveryMethods.get(delivery));
   }
 }
 

@@ -125,21 +125,20 @@ export class CartCouponView extends AppView {
     const code = input.value;
     if (!code || this.isSending) return;
     let isAnswered = true;
-    await this.send(done =>
-      this.options.cart.addVoucher(code, (failure, answer) => {
-        isAnswered = (failure as JQuery.jqXHR | null)?.status !== 0;
-        done(failure, answer);
-      }),
-    );
+    const adding = this.options.cart.addCoupon(code);
+    adding.catch(({ status }: JQuery.jqXHR) => {
+      isAnswered = status !== 0;
+    });
+    await this.send(adding);
     if (isAnswered) input.value = ''; // otherwise the shopper only has to try again
   }
 
   onRemoveVoucher(coupon: CartVoucher) {
     if (this.isSending) return;
-    this.send(done => this.options.cart.removeVoucher(getCode(coupon), done));
+    this.send(this.options.cart.removeCoupon(getCode(coupon)));
   }
 
-  private async send(change: Parameters<typeof changeCart>[0]) {
+  private async send(change: Promise<unknown>) {
     this.isSending = true;
     await changeCart(change);
     this.isSending = false;

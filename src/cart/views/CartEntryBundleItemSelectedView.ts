@@ -139,7 +139,7 @@ export class CartEntryBundleItemSelectedView extends AppView<CartEntry> {
   deleteEntry({ fromWishList = false } = {}) {
     const { cart } = this.options;
     const code = this.product.id as string;
-    changeCart(done => cart.addQuantityToBundleEntry(this.model, -Infinity, done, code), {
+    changeCart(cart.changeChosenQuantity(this.model, -Infinity, code), {
       isQuiet: fromWishList,
     });
   }

@@ -84,9 +84,9 @@ export class CartEntryBundleItemView extends AppView {
   /** When the cart comes back, the line shows it among what was chosen. */
   async onAddToCartClick() {
     const { product } = this;
-    const screen = product.toAnalyticsUrl();
+    const screenName = product.toAnalyticsUrl();
     const { cart } = this.options;
-    const isAdded = await changeCart(done => cart.addProduct(product, 1, screen, false, done), {
+    const isAdded = await changeCart(cart.add(product, 1, { screenName }), {
       isQuiet: true,
     });
     if (isAdded) context.vibrate();

@@ -96,10 +96,9 @@ export class CartEntryServicesView extends BaseView<CartEntry> {
   async onItemEdit({ model: service }: CartEntryServicesItemView, quantity: number) {
     const before = service.get('quantity');
     const { code, name } = service.attributes;
-    const isChanged = await changeCart(
-      done => context.cart!.addServiceToEntry(this.model, code!, quantity, done),
-      { isQuiet: true },
-    );
+    const isChanged = await changeCart(context.cart!.addService(this.model, code!, quantity), {
+      isQuiet: true,
+    });
     if (!isChanged) return;
     const { priceValue, totalPrice } = service.attributes;
     const price = (priceValue ?? totalPrice)?.value ?? 0;

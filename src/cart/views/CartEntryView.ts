@@ -284,7 +284,7 @@ export class CartEntryView extends AppView<CartEntry> {
   /** Gives whether it could be done. */
   addQuantityToEntry(delta: number) {
     const { cart } = this.options;
-    return changeCart(done => cart.addQuantityToEntry(this.model, delta, done));
+    return changeCart(cart.changeQuantity(this.model, delta));
   }
 
   onGoToProduct() {
@@ -311,7 +311,7 @@ export class CartEntryView extends AppView<CartEntry> {
   /** Takes the product out of the cart, however many of it are there by then. */
   deleteEntry({ fromWishList = false } = {}) {
     const { cart } = this.options;
-    changeCart(done => cart.addQuantityToEntry(this.model, -Infinity, done), {
+    changeCart(cart.changeQuantity(this.model, -Infinity), {
       isQuiet: fromWishList,
     });
   }

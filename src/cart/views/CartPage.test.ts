@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { beginRun, connectShop, planFault, sent, signIn } from '../../boot/shopFixture';
 import { Product } from '../../catalogue/models/Product';
-import { call, context, pubsub, State, ViewStack } from '../../framework';
+import { context, pubsub, State, ViewStack } from '../../framework';
 import { screens } from '../../shell';
 import { openCart } from '../controllers/loadCart';
 import type { Cart } from '../models/Cart';
@@ -39,7 +39,7 @@ afterEach(() => {
 
 async function fillCart(...codes: string[]) {
   for (const code of codes) {
-    await call(done => cart.addProduct(new Product({ code }), 1, done));
+    await cart.add(new Product({ code }));
   }
 }
 
@@ -72,7 +72,7 @@ test('taps on the stepper show at once, and go to the server as one change', asy
   await until(() => expect(cart.entries.first()!.get('quantity')).toBe(3));
   expect(sent.filter(request => request.includes('/update'))).toHaveLength(1);
 
-  await call(done => cart.reload(done)); // ends after the change
+  await cart.readAgain(); // ends after the change
   planFault('no connection');
   sent.length = 0;
   tap('Uno in più');
@@ -93,13 +93,13 @@ test('a reload leaves alone what is the same', async () => {
   observer.observe(viewstack.el, { subtree: true, childList: true, characterData: true });
   const reload = async () => {
     changesCount = 0;
-    await call(done => cart.reload(done));
+    await cart.readAgain();
     await new Promise(resolve => setTimeout(resolve, 100));
     return changesCount;
   };
   await vi.waitUntil(async () => (await reload()) === 0, { timeout: 3000 }); // pictures still come
 
-  await call(done => cart.addQuantityToEntry(0, -1, done));
+  await cart.changeQuantity(0, -1);
   await until(() => expect(first!.isConnected).toBe(false));
   expect(document.querySelector('.cart-page-item-wrapper')).toBe(second);
 });
@@ -113,7 +113,7 @@ test('while a promotion has fired for a line its quantity stays', async () => {
   await new Promise(requestAnimationFrame);
   expect(readQuantity()).toBe('3');
   // On another device they can.
-  await call(done => cart.addQuantityToEntry(0, -1, done));
+  await cart.changeQuantity(0, -1);
   await until(() => expect(document.body).not.toHaveTextContent('Offerte attive'));
   tap('Uno in meno');
   await until(() => expect(readQuantity()).toBe('1'));
@@ -148,7 +148,7 @@ test('a product moves to the wish list of a shopper who signs in for it', async 
   await signIn(username);
   await fillCart(tv, washer);
   context.auth.logout({ silent: true });
-  await call(done => cart.retrieveOrCreateRemoteCart(done));
+  await cart.open();
   await fillCart(tv);
   openPage();
   screens.requestSignIn = (_options, callback) => {

@@ -1,15 +1,6 @@
 import { html, type TemplateResult } from 'lit-html';
 import { repeat } from 'lit-html/directives/repeat.js';
-import type { PlaceOrder } from '../../checkout/models/PlaceOrder';
-import {
-  __,
-  call,
-  context,
-  device,
-  type PageViewOptions,
-  pubsub,
-  RetryView,
-} from '../../framework';
+import { __, context, device, type PageViewOptions, pubsub, RetryView } from '../../framework';
 import {
   AppSearchBarView,
   askFirst,
@@ -233,7 +224,7 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
       return;
 
     const { state, model } = this;
-    const order = await whileBusy(call<PlaceOrder>(done => model.praparePlaceOrder(done)));
+    const order = await whileBusy(makeOrder(model));
     const code = order && (await loadCode(() => import('../../checkout')));
     if (code) openPage(place => new code.CheckoutPage({ ...place, model, order }), { state });
   }
@@ -242,14 +233,16 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
     return this.el.querySelector<HTMLElement>('.scroller') ?? undefined;
   }
 
-  private readCart() {
+  private async readCart() {
     const { model } = this;
-    model.retrieveOrCreateRemoteCart(failure => {
-      this.hasAnswer = true;
-      this.removeSubView('retry');
-      if (failure && !model.isEmpty()) tellTimeout(failure as JQuery.jqXHR);
-      this.render();
-    });
+    try {
+      await model.open();
+    } catch (failure) {
+      if (!model.isEmpty()) tellTimeout(failure as JQuery.jqXHR);
+    }
+    this.hasAnswer = true;
+    this.removeSubView('retry');
+    this.render();
   }
 
   /** What the page shows without any line. */
@@ -305,7 +298,7 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
   }
 
   private async deleteCart() {
-    if (!(await changeCart(done => this.model.delete(done), { isQuiet: true }))) return;
+    if (!(await changeCart(this.model.giveUp(), { isQuiet: true }))) return;
     pubsub.trigger('resetCart');
     report('removeFromCart');
   }
@@ -315,6 +308,12 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
     const answers = await Promise.all(this.getLines().map(line => line.sendTaps()));
     return answers.every(Boolean) && !this.model.isEmpty();
   }
+}
+
+async function makeOrder(cart: Cart) {
+  const order = await cart.createOrder();
+  await cart.prepareOrder(order);
+  return order;
 }
 
 /** A line's number can become that of another one, its product stays. */

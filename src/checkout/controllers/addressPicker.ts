@@ -1,5 +1,5 @@
 import type { Cart } from '../../cart/models/Cart';
-import { ask, call, context, type State } from '../../framework';
+import { ask, context, type State } from '../../framework';
 import { AddressesPage } from '../../profile';
 import type { Address, AddressType } from '../../profile/models/Address';
 import { normalizeAddress } from '../../profile/models/normalizeAddress';
@@ -47,9 +47,5 @@ export async function changeAddress(cart: Cart, type: AddressType, address: Addr
     const { changes } = await normalizeAddress(address.attributes);
     if (Object.keys(changes).length > 0) address.set(changes).save(null, { validate: false });
   }
-  await call(done =>
-    type === 'billing'
-      ? cart.changeBillingAddress(address, done)
-      : cart.changeShippingAddress(address, done),
-  );
+  await cart.changeAddress(type, address);
 }

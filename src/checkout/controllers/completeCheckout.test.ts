@@ -27,7 +27,7 @@ async function look() {
   planFault();
   beginRun();
   const cart = await openCart();
-  await call(done => cart.retrieveOrCreateRemoteCart(done));
+  await cart.open();
   const order = findMadeOrder();
   const state = order && (isConfirmed(order) ? 'confirmed' : 'unpaid');
   const products = cart.entries.map(({ product }) => product.id);
@@ -105,12 +105,12 @@ test.each<Road>(['IngenicoCard', 'ApplePay', 'PagamentoCassa'])(
   async road => {
     const page = await openCheckout(road);
     const { model: cart, order } = page;
-    await call(done => cart.forceHomeDeliveryMethod({ reload: false }, done));
+    await cart.leaveStore({ reload: false });
     // On another device the choice of a store has ended halfway.
     const otherCart = new Cart();
-    await call(done => otherCart.retrieveOrCreateRemoteCart(done));
+    await otherCart.open();
     await call(done => otherCart.deliveryMethods.fetch({ success: () => done(), error: done }));
-    await call(done => otherCart.deliveryMethods.get('RitiroInNegozio').setStorelivery(done));
+    await otherCart.deliveryMethods.get('RitiroInNegozio').chooseStore();
     await completeCheckout(page); // shows what has changed
     await completeCheckout(page);
     expect(order.validationError).toMatchObject([{ field: 'deliveryStore' }]);
@@ -122,8 +122,8 @@ test('an unpaid order is taken back before anything else happens to the cart', a
   const page = await openCheckout('IngenicoCard');
   recordPlatform(createPhone(badCard));
   const { model: cart } = page;
-  await call(done => cart.addVoucher('BENVENUTO10', done));
-  await call(done => cart.setZelvaroPointToCart(1000, done));
+  await cart.addCoupon('BENVENUTO10');
+  await cart.spendPoints(1000);
   const describeExtras = ({ attributes }: Cart) => [
     attributes.voucher,
     attributes.spentLoyaltyPoints,
@@ -132,7 +132,7 @@ test('an unpaid order is taken back before anything else happens to the cart', a
   planFault('no connection', '/revertcart');
   await completeCheckout(page);
   expect(told).toEqual(['Il pagamento è stato rifiutato: non hai speso nulla']);
-  await expect(call(done => cart.retrieveOrCreateRemoteCart(done))).rejects.toBeDefined();
+  await expect(cart.open()).rejects.toBeDefined();
   expect(cart.entries).toHaveLength(1);
 
   expect(await look()).toEqual(ends.back);
@@ -182,7 +182,7 @@ test('while an order is on its way there is no second one, and the cart waits', 
   const first = completeCheckout(page);
   await completeCheckout(page);
   await vi.waitFor(() => expect(page.order.stage).toBe('placed'));
-  const read = call(done => page.model.retrieveOrCreateRemoteCart(done));
+  const read = page.model.open();
   context.auth.authTokenExpiresIn = new Date(0); // the bank has taken its time
   await Promise.all([first, read]);
   const count = (path: string) => sent.filter(request => request.includes(path)).length;
@@ -194,7 +194,7 @@ test('while an order is on its way there is no second one, and the cart waits', 
 test('a cart that has changed elsewhere is shown before it is ordered', async () => {
   const page = await openCheckout('IngenicoCard');
   const { Cart } = await import('../../cart/models/Cart');
-  await call(done => new Cart().addProduct(tv, 1, done));
+  await new Cart().add(tv);
   await completeCheckout(page);
   expect(told).toEqual([expect.stringContaining('Il tuo carrello è cambiato')]);
   expect(page.order.stage).toBeUndefined();

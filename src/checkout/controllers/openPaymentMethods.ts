@@ -1,5 +1,5 @@
 import { openCart } from '../../cart/controllers/loadCart';
-import { call, type State } from '../../framework';
+import type { State } from '../../framework';
 import { loadCode, openPage, whileBusy } from '../../shell';
 import { PaymentMethodsPage } from '../views/PaymentMethodsPage';
 
@@ -7,9 +7,7 @@ import { PaymentMethodsPage } from '../views/PaymentMethodsPage';
 export async function openPaymentMethods(state?: State) {
   const cart = await loadCode(openCart);
   if (!cart) return;
-  const methods = await whileBusy(
-    call<typeof cart.paymentMethods>(done => cart.fetchPaymentMethods(done)),
-  );
+  const methods = await whileBusy(cart.fetchPaymentMethods());
   if (!methods) return;
   const collection = methods.getTokens();
   openPage(place => new PaymentMethodsPage({ ...place, collection }), { state });

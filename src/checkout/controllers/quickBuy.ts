@@ -2,7 +2,6 @@ import { ChangedCartError } from '../../cart/models/agreement';
 import type { Cart } from '../../cart/models/Cart';
 import { CartOneClick } from '../../cart/models/CartOneClick';
 import type { BaseProduct } from '../../catalogue/models/BaseProduct';
-import { call } from '../../framework';
 
 /** What is bought without the checkout: a cart, or else one piece of a product. */
 export interface QuickPurchase {
@@ -17,16 +16,15 @@ export async function prepareCart(
   { toHome = false } = {},
 ): Promise<Cart> {
   if (!cart) {
-    const oneClick = call<CartOneClick>(done =>
-      CartOneClick.createCartFromProductAndPayMethod(product, paymentModeCode, done),
-    );
-    return (await oneClick)!;
+    const oneClick = new CartOneClick();
+    await oneClick.fill(product, paymentModeCode);
+    return oneClick;
   }
   if (toHome && cart.isDeliveryModePickUpStoreSync()) {
-    await call(done => cart.forceHomeDeliveryMethod({ reloadPaymentMethods: true }, done));
+    await cart.leaveStore({ reloadPaymentMethods: true });
   } else {
-    await call(done => cart.retrieveOrCreateRemoteCart(done)); // another device may have changed it
-    await call(done => cart.fetchPaymentMethods(done));
+    await cart.open(); // another device may have changed it
+    await cart.fetchPaymentMethods();
   }
   if (cart.isEmpty()) throw new ChangedCartError();
   cart.choosePaymentMethod(paymentModeCode);

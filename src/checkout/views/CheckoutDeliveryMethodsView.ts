@@ -1,13 +1,11 @@
 import { html, nothing } from 'lit-html';
 import { HomeDeliveriesMethodPage, StoreDeliveryPage } from '../../cart';
 import type { Cart } from '../../cart/models/Cart';
-import type { CartCallback } from '../../cart/models/Operations';
 import {
   __,
   AppView,
   ask,
   type BaseViewOptions,
-  call,
   context,
   money,
   type PageView,
@@ -208,25 +206,25 @@ export class CheckoutDeliveryMethodsView extends AppView<Cart> {
         swipeBackBoundaryWidth: 20,
       });
       return page.on('homeDeliverySelected', mode =>
-        this.change(page, done => cart.changeHomeDeliveryMethod(mode, done)),
+        this.change(page, cart.chooseHomeDelivery(mode)),
       );
     });
   }
 
   async onStoreSelected(store: Store, page: PageView) {
     const { model: cart } = this;
-    const isChanged = await this.change(page, done => cart.changeStoreDeliveryMethod(store, done));
+    const isChanged = await this.change(page, cart.chooseStore(store));
     if (isChanged) this.report('select_store_in_checkout');
   }
 
   /** Prepares the order anew after a change of the cart, and goes back to the checkout. */
-  private async change(page: PageView, changeCart: (done: CartCallback) => unknown) {
+  private async change(page: PageView, choice: Promise<unknown>) {
     const { model: cart } = this;
     const { order } = this.options;
     const changing = async () => {
-      const answer = await call(changeCart);
+      const answer = await choice;
       this.choosePlaceOfPayment();
-      await call(done => cart.praparePlaceOrder({ order }, done));
+      await cart.prepareOrder(order);
       return { answer };
     };
     const changed = await whileBusy(changing());

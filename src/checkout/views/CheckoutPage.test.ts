@@ -5,7 +5,7 @@ import { openCart } from '../../cart/controllers/loadCart';
 import type { Cart } from '../../cart/models/Cart';
 import type { Money } from '../../catalogue/models/BaseProduct';
 import { Product } from '../../catalogue/models/Product';
-import { type BaseView, call, context, pubsub, State, ViewStack } from '../../framework';
+import { type BaseView, context, pubsub, State, ViewStack } from '../../framework';
 import { StaticPages } from '../../shell';
 import type { PlaceOrder } from '../models/PlaceOrder';
 import { CheckoutPage } from './CheckoutPage';
@@ -43,13 +43,13 @@ async function openCheckout({ name = 'giulia', code = tv, store = '' } = {}) {
   shoppers += 1;
   await signIn(`${name}+page${shoppers}@example.com`);
   cart = await openCart();
-  await call(done => cart.createNewRemoteCart(done));
-  await call(done => cart.addProduct(new Product({ code }), 1, done));
+  await cart.beginAnew();
+  await cart.add(new Product({ code }));
   if (store) {
-    const place = cart.deliveryStores.add({ code: store, name: store });
-    await call(done => cart.changeStoreDeliveryMethod(place, done));
+    await cart.chooseStore(cart.deliveryStores.add({ code: store, name: store }));
   }
-  order = (await call<PlaceOrder>(done => cart.praparePlaceOrder(done)))!;
+  order = await cart.createOrder();
+  await cart.prepareOrder(order);
   const state = new State({ viewstack });
   const checkout = new CheckoutPage({
     state,
@@ -133,10 +133,7 @@ test('a store that was chosen halfway is known when the shopper goes on', async 
   order.set({ condition: true });
   checkout.parts.checkoutDeliveryMethods.onPickUp();
   const chooser = viewstack.getView() as unknown as BaseView;
-  vi.spyOn(cart, 'praparePlaceOrder').mockImplementationOnce((_options, done) => {
-    done!(new Error('no connection'));
-    return cart;
-  });
+  vi.spyOn(cart, 'prepareOrder').mockRejectedValueOnce(new Error('no connection'));
   chooser.trigger('storeSelected', cart.deliveryStores.add({ code: onlyDesk, name: onlyDesk }));
   await until(() => expect(notices).toHaveLength(1));
   viewstack.popView(viewstack.getView());

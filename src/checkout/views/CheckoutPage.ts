@@ -214,7 +214,7 @@ export class CheckoutPage extends PageView<Cart> {
     const { model, order } = this;
     this.openUserForm(options => {
       const callbackAfterSave = (next: (error?: unknown) => void) =>
-        model.praparePlaceOrder({ order }, error => next(error));
+        model.prepareOrder(order).then(() => next(), next);
       return new FullUserDataPage({ ...options, callbackAfterSave });
     });
   }

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { beginRun, connectShop, planFault, sent, signIn } from '../../boot/shopFixture';
 import { openCart } from '../../cart/controllers/loadCart';
-import { call, context, pubsub, State, ViewStack } from '../../framework';
+import { context, pubsub, State, ViewStack } from '../../framework';
 import type { PlaceOrder } from '../models/PlaceOrder';
 import { CheckoutPaymentMethodsView } from './CheckoutPaymentMethodsView';
 
@@ -18,7 +18,8 @@ beforeEach(async () => {
   beginRun();
   await signIn(`giulia+methods${shoppersCount++}@example.com`);
   const cart = await openCart();
-  order = (await call<PlaceOrder>(done => cart.praparePlaceOrder(done)))!;
+  order = await cart.createOrder();
+  await cart.prepareOrder(order);
   const viewstack = new ViewStack({ className: 'viewstack' });
   viewstack.el.style.height = '800px';
   context.viewstack = new ViewStack();

@@ -1,14 +1,6 @@
 import { html, nothing } from 'lit-html';
 import type { CartAddress } from '../../cart/models/CartAddress';
-import {
-  __,
-  AppView,
-  type BaseViewOptions,
-  call,
-  context,
-  FormView,
-  pubsub,
-} from '../../framework';
+import { __, AppView, type BaseViewOptions, context, FormView, pubsub } from '../../framework';
 import { FiscalCodeInputView } from '../../profile';
 import { isTaxCode, report } from '../../shell';
 import { openAddressPicker } from '../controllers/addressPicker';
@@ -172,7 +164,7 @@ export class CheckoutSelectTypeReceiptView extends AppView<CartAddress> {
       fgasTooltipText: this.fiscalCode ? this.options.fgasTooltipText : '',
       onChoose: address => {
         this.reportInvoice();
-        return call(done => this.order.parent.changeBillingAddress(address, done));
+        return this.order.parent.changeAddress('billing', address);
       },
     });
   }

@@ -21,8 +21,8 @@ function openPicker(maxSpendLoyaltyPointsForCart: number, spentLoyaltyPoints = 0
     new AppModel({ userLoyaltyPoints: 1000, maxBonus: 10, loyaltyPointsThreshold: 200 }),
     { convertPoints },
   ) as object as ZelvaroCard;
-  const setZelvaroPointToCart = vi.fn((_points, done) => done(null, { message: 'Fatto' }));
-  const cart = Object.assign(new AppModel({ spentLoyaltyPoints }), { setZelvaroPointToCart });
+  const spendPoints = vi.fn(async (_points: number) => ({ message: 'Fatto' }));
+  const cart = Object.assign(new AppModel({ spentLoyaltyPoints }), { spendPoints });
   const parent = cart as object as Cart;
   const order = new PlaceOrder({ maxSpendLoyaltyPointsForCart }, { parent });
   const viewstack = new ViewStack();
@@ -39,7 +39,7 @@ function openPicker(maxSpendLoyaltyPointsForCart: number, spentLoyaltyPoints = 0
     return page.spentLoyaltyPoints;
   };
   const apply = () => page.getNavigationBar()!.trigger('rightClick');
-  return { page, viewstack, convertPoints, setZelvaroPointToCart, tap, apply };
+  return { page, viewstack, convertPoints, spendPoints, tap, apply };
 }
 
 test.each([
@@ -56,9 +56,9 @@ test.each([
 });
 
 test('asks once what they are worth, and applies them after a first tap', async () => {
-  const { page, viewstack, convertPoints, setZelvaroPointToCart, tap, apply } = openPicker(5000);
+  const { page, viewstack, convertPoints, spendPoints, tap, apply } = openPicker(5000);
   apply();
-  expect(setZelvaroPointToCart).not.toHaveBeenCalled();
+  expect(spendPoints).not.toHaveBeenCalled();
   tap(1, 1, 1);
   await vi.advanceTimersByTimeAsync(799);
   expect(convertPoints).not.toHaveBeenCalled();
@@ -68,6 +68,6 @@ test('asks once what they are worth, and applies them after a first tap', async 
 
   apply();
   await vi.runAllTimersAsync();
-  expect(setZelvaroPointToCart.mock.lastCall![0]).toBe(600);
+  expect(spendPoints.mock.lastCall![0]).toBe(600);
   expect(viewstack.size()).toBe(0);
 });

@@ -1,6 +1,6 @@
 import { html } from 'lit-html';
 import type { Cart } from '../../cart/models/Cart';
-import { __, call, PageView, type PageViewOptions, pubsub } from '../../framework';
+import { __, PageView, type PageViewOptions, pubsub } from '../../framework';
 import type { ZelvaroCard } from '../../loyalty/models/ZelvaroCard';
 import { coverApp, createPageBar, report, whileBusy } from '../../shell';
 import type { PlaceOrder } from '../models/PlaceOrder';
@@ -138,7 +138,7 @@ export class ZelvaroCardSelectPointPage extends PageView<ZelvaroCard> {
   async onSave() {
     const { spentLoyaltyPoints } = this;
     const { cart } = this.options;
-    const saving = call(done => cart.setZelvaroPointToCart(spentLoyaltyPoints, done));
+    const saving = cart.spendPoints(spentLoyaltyPoints);
     const answer = await whileBusy(saving.then(answer => answer ?? {}));
     report('zelvaroClubCheckout', { spentLoyaltyPoints });
     if (!answer) return;

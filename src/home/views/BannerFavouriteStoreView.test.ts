@@ -30,7 +30,7 @@ function show({ lines = [product], canCollect = true } = {}) {
     entries: new Collection(lines),
     isEmpty: () => cart.entries.length === 0,
     getDeliveryStore: () => undefined as string | undefined,
-    changeStoreDeliveryMethod: vi.fn((_store: Store, done: () => void) => done()),
+    chooseStore: vi.fn(async () => {}),
   });
   const navigate = vi.fn();
   Object.assign(context, { cache: new Cache(), cart: cart as object as Cart, tabs: { navigate } });
@@ -79,9 +79,7 @@ test('has the cart collected there and shows it; a refusal is told', async () =>
   const onError = vi.fn();
   pubsub.on('error', onError);
   const refusal = new Error('Il ritiro in negozio non è abilitato per questo carrello');
-  cart.changeStoreDeliveryMethod.mockImplementationOnce((_store, done: (error?: Error) => void) =>
-    done(refusal),
-  );
+  cart.chooseStore.mockRejectedValueOnce(refusal);
   findButton()!.click();
   await vi.waitFor(() => expect(onError).toHaveBeenCalledWith(refusal));
   expect(navigate).not.toHaveBeenCalled();

@@ -1,7 +1,7 @@
 import { html, nothing } from 'lit-html';
 import { ImageContainerView } from '../../buttons';
 import type { Cart } from '../../cart/models/Cart';
-import { __, call, context, pubsub } from '../../framework';
+import { __, context, pubsub } from '../../framework';
 import {
   callNumber,
   getStaticMapUrl,
@@ -229,6 +229,6 @@ async function chooseStore(cart: Cart, store: Store) {
     store.checkCartAvailability(cart, (_failure, _isAvailable, found) => resolve(found)),
   );
   if (!place) return false;
-  await call(done => cart.changeStoreDeliveryMethod(place, done));
+  await cart.chooseStore(place);
   return true;
 }

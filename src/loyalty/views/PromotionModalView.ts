@@ -1,7 +1,7 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
 import { openCart } from '../../cart/controllers/loadCart';
 import type { Cart } from '../../cart/models/Cart';
-import { __, call, context, ModalView, type ModalViewOptions } from '../../framework';
+import { __, context, ModalView, type ModalViewOptions } from '../../framework';
 import { loadCode, whileBusy, writeDate } from '../../shell';
 import type { Promotion } from '../models/Promotions';
 import { announce, type ServerAnswer } from './announce';
@@ -124,7 +124,7 @@ export class PromotionModalView extends ModalView<Promotion> {
 }
 
 async function addCoupon(cart: Cart, code: string) {
-  const answer = await call(done => cart.addVoucher(code, done));
+  const answer = await cart.addCoupon(code);
   announce(answer as ServerAnswer, __('Il coupon è nel carrello'));
   return true;
 }

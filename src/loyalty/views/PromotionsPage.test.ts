@@ -9,14 +9,14 @@ import { getFontSize } from './PromotionModalView';
 const requests = holdRequests();
 const confirm = vi.fn();
 const navigate = vi.fn();
-const addVoucher = vi.fn();
+const addCoupon = vi.fn();
 let fixture: ReturnType<typeof createLoyaltyFixture>;
 
 beforeEach(() => {
   vi.clearAllMocks();
   fixture = createLoyaltyFixture(requests);
   Object.assign(context, {
-    cart: { addVoucher },
+    cart: { addCoupon },
     dialogs: { confirm },
     page: { navigate },
   } as object as Context);
@@ -84,14 +84,14 @@ test('a coupon goes into the cart, and stays open when the cart refuses it', asy
   await answer(requests, '/games', wrap([coupon]));
   await page.getByText('Forni').click();
   await expect.element(page.getByRole('dialog', { name: 'Forni' })).toBeVisible();
-  addVoucher.mockImplementation((_code, done) => done({ status: 400 }));
+  addCoupon.mockRejectedValue({ status: 400 });
   await press('Aggiungi coupon al carrello');
-  await vi.waitFor(() => expect(addVoucher).toHaveBeenCalledOnce());
+  await vi.waitFor(() => expect(addCoupon).toHaveBeenCalledOnce());
   expect(navigate).not.toHaveBeenCalled();
-  addVoucher.mockImplementation((_code, done) => done(null, {}));
+  addCoupon.mockResolvedValue({});
   await press('Aggiungi coupon al carrello');
   await vi.waitFor(() => expect(navigate).toHaveBeenCalledWith('cart', { trigger: true }));
-  expect(addVoucher.mock.lastCall![0]).toBe('CLUB5');
+  expect(addCoupon.mock.lastCall![0]).toBe('CLUB5');
   await page.getByText('Codice coupon').click();
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
 });

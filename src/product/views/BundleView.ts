@@ -4,7 +4,7 @@ import { openCart } from '../../cart/controllers/loadCart';
 import { openProductPage } from '../../catalogue';
 import type { BannerProduct } from '../../catalogue/models/BannerProducts';
 import type { Bundle } from '../../catalogue/models/Bundles';
-import { __, AppView, type BaseViewOptions, call, money, pubsub } from '../../framework';
+import { __, AppView, type BaseViewOptions, money, pubsub } from '../../framework';
 import { loadCode, whileBusy } from '../../shell';
 import type { ServerAnswer } from '../../shell/views/notifications/messages';
 import './BundleView.css';
@@ -66,7 +66,7 @@ export class BundleView extends AppView<Bundle> {
   async onAddToCartClick() {
     const cart = await loadCode(openCart);
     if (!cart) return;
-    const adding = call(done => cart.addBundle(this.model.get('code'), done));
+    const adding = cart.addBundledProducts(this.model.get('code'));
     const done = await whileBusy(adding.then(answer => ({ answer })));
     if (!done) return;
     const message = (done.answer as ServerAnswer) ?? __('Prodotti aggiunti nel carrello');

@@ -13,9 +13,9 @@ beforeEach(() => {
   loadConfiguration();
   notices.length = 0;
   const cart: Partial<Cart> = {
-    addBundle(code, done) {
-      done!(code === 'gone' ? new Error('Il pacchetto non esiste più') : null, answer);
-      return this as Cart;
+    async addBundledProducts(code) {
+      if (code === 'gone') throw new Error('Il pacchetto non esiste più');
+      return answer;
     },
   };
   Object.assign(context, { cart, network: new Network(context) } as Partial<Context>);

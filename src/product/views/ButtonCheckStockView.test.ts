@@ -6,7 +6,7 @@ import { isHomeOnly } from '../../../demo/stores/stock';
 import { beginRun, connectShop, planFault, sent } from '../../boot/shopFixture';
 import { openCart } from '../../cart/controllers/loadCart';
 import { Product } from '../../catalogue/models/Product';
-import { call, context, type Page, pubsub, ViewStack } from '../../framework';
+import { context, type Page, pubsub, ViewStack } from '../../framework';
 import { recordPlatform } from '../../platform';
 import { Districts } from '../../stores/models/Districts';
 import { Geolocation } from '../../stores/models/Geolocation';
@@ -80,7 +80,7 @@ test('two taps on a store add one product, which will be collected there', async
 
 test('a store that lacks the rest of the cart gets nothing to hand out', async () => {
   const cart = await openCart();
-  await call(done => cart.addProduct(atHomeOnly, 1, done));
+  await cart.add(atHomeOnly);
   await open();
   await page.getByRole('button', { name: 'Ritira qui' }).first().click();
   await vi.waitFor(() => expect(navigate).toHaveBeenCalled());

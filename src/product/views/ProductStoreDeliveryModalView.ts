@@ -84,16 +84,16 @@ export class ProductStoreDeliveryModalView extends NavigationModalView<Product> 
   private async collectIn(store: Store) {
     const { model } = this;
     const cart = await openCart();
-    await call(done => cart.addProduct(model, 1, done));
+    await cart.add(model);
     pubsub.trigger('notify', model);
     this.trigger('cart:add', model);
     context.vibrate();
 
     if (!(await call(done => store.checkCartAvailability(cart, done)))) {
-      await call(done => cart.setDefaultHomeDeliveryMethod(done)).catch(() => {});
+      await cart.deliverHome().catch(() => {});
       throw new Error(__(notForWholeCart));
     }
     const ownStore = cart.deliveryStores.get(store.id) ?? cart.deliveryStores.add(store.toJSON());
-    await call(done => cart.changeStoreDeliveryMethod(ownStore, done));
+    await cart.chooseStore(ownStore);
   }
 }

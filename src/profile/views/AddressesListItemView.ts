@@ -3,7 +3,6 @@ import {
   __,
   ask,
   askForAnswer,
-  call,
   context,
   ListItemView,
   type ListItemViewOptions,
@@ -143,11 +142,7 @@ async function deleteAddress(address: Address) {
   const next = list.getDefault();
   const { cart } = context;
   if (!next || !cart) return;
-  await call(done =>
-    next.isBilling()
-      ? cart.changeBillingAddress(next, done)
-      : cart.changeShippingAddress(next, done),
-  );
+  await cart.changeAddress(next.isBilling() ? 'billing' : 'shipping', next);
 }
 
 /** The star moves when the server has agreed, and the others tell then that they have lost it. */

@@ -24,8 +24,8 @@ function open(options: Partial<AddressesPageOptions> = {}, records: object[] = [
 
 test('the cart follows the favourite that the server chooses after a deletion', async () => {
   open({ templateType: AddressesPage.TEMPLATE_STANDARD });
-  const changeShippingAddress = vi.fn((_address, done) => done());
-  context.cart = { changeShippingAddress } as unknown as Cart;
+  const changeAddress = vi.fn<Cart['changeAddress']>();
+  context.cart = { changeAddress } as Partial<Cart> as Cart;
   const remove = async () => {
     await press('Elimina');
     await press('Confermo');
@@ -40,8 +40,8 @@ test('the cart follows the favourite that the server chooses after a deletion', 
   (await remove()).answer({});
   const next = { ...verdi, defaultAddress: true };
   (await receive('/addresses/shipping')).answer({ addresses: [next] });
-  await vi.waitFor(() => expect(changeShippingAddress).toHaveBeenCalledOnce());
-  expect(changeShippingAddress.mock.lastCall![0].id).toBe('2');
+  await vi.waitFor(() => expect(changeAddress).toHaveBeenCalledOnce());
+  expect(changeAddress).toHaveBeenCalledWith('shipping', expect.objectContaining({ id: '2' }));
 });
 
 test('the star stays where it is when the server refuses', async () => {
