@@ -123,17 +123,16 @@ export class ButtonApplePayView extends FormView<Product> {
   }
 
   /** Shows the button only where the wallet can buy something. */
-  refresh() {
+  async refresh() {
     const { model, options } = this;
     if (!options.checkStatusAutomatically) return;
     const isForSale = !model || (model.isInStock() && !model.purchaseInCombination());
     if (!device.isIos() || !isForSale) return this.changeStatus(ButtonApplePayView.STATUS_HIDDEN);
     // What the start has found out holds until the phone answers: nothing moves then.
     if (context.cache.get('APPLE_PAY_ENABLED')) this.changeStatus(findStatus());
-    openWallet().canMakePayments(({ code }) => {
-      if (code === ApplePay.APPLE_PAY_PAYMENTS_AVAILABLE) this.changeStatus(findStatus());
-      else if (unable.includes(code)) this.changeStatus(ButtonApplePayView.STATUS_HIDDEN);
-    });
+    const { code } = await openWallet().checkPhone();
+    if (code === ApplePay.APPLE_PAY_PAYMENTS_AVAILABLE) this.changeStatus(findStatus());
+    else if (unable.includes(code)) this.changeStatus(ButtonApplePayView.STATUS_HIDDEN);
   }
 
   changeStatus(status: Status) {

@@ -46,7 +46,8 @@ export async function applePayAvailable({ cache }: Context, next: Next) {
   next();
   if (!device.isIphone() && !device.isIpad()) return;
   const { openWallet } = await import('../../checkout/models/ApplePay');
-  openWallet().canMakePayments(({ code }) => cache.set('APPLE_PAY_ENABLED', code === 'available'));
+  const { code } = await openWallet().checkPhone();
+  cache.set('APPLE_PAY_ENABLED', code === 'available');
 }
 
 let userDefaults: Promise<typeof import('../userDefaults')> | undefined;

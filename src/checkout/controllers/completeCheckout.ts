@@ -1,7 +1,7 @@
 import { OneTimeCoupon } from '../../account/models/OneTimeCoupons';
 import { ChangedCartError } from '../../cart/models/agreement';
 import type { Cart } from '../../cart/models/Cart';
-import { __, call, context, env, type PageView, pubsub, type State } from '../../framework';
+import { __, context, env, type PageView, pubsub, type State } from '../../framework';
 import type { Address, AddressType } from '../../profile/models/Address';
 import { report, whileBusy } from '../../shell';
 import type { CheckoutChoices } from '../../shell/analytics';
@@ -10,7 +10,7 @@ import { placeOrder, seeThrough, UserCancelError } from '../models/openOrder';
 import type { PlaceOrder } from '../models/PlaceOrder';
 import { changeAddress, openAddressPicker } from './addressPicker';
 import { checkDeliveryAddress, keepAddress, takeSuggestion } from './checkDeliveryAddress';
-import { getTypeOfInvoiceForGA4F, pay } from './ingenico';
+import { getTypeOfInvoiceForGA4F, payAtProvider } from './ingenico';
 import { payWithApplePay } from './payWithApplePay';
 import { showOrder } from './showOrder';
 
@@ -110,8 +110,8 @@ async function checkCart(page: CheckoutScreen) {
   const { model: cart, order } = page;
   const describe = () => JSON.stringify(cart.describeAgreement());
   const before = describe();
-  if (order.checkDeliveryPayment) await call(done => cart.retrieveOrCreateRemoteCart(done));
-  else await call(done => cart.praparePlaceOrder({ order }, done)).catch(() => {});
+  if (order.checkDeliveryPayment) await cart.open();
+  else await cart.prepareOrder(order).catch(() => {});
 
   if (describe() !== before) {
     if (cart.isEmpty()) close(page); // it was ordered elsewhere
@@ -144,9 +144,13 @@ async function payOnline(page: CheckoutScreen) {
   const analyticsServicesProducts = cart.entries.models.flatMap(describeServices);
   const spentLoyaltyPoints = cart.get('spentLoyaltyPoints');
   page.paymentMethodTrack(order.get('paymentModeCode')!);
-  await call(done =>
-    pay({ cart, order, track: false, analyticsServicesProducts, spentLoyaltyPoints }, done),
-  );
+  await payAtProvider({
+    cart,
+    order,
+    track: false,
+    analyticsServicesProducts,
+    spentLoyaltyPoints,
+  });
   close(page);
 }
 
@@ -168,7 +172,7 @@ async function payOtherwise(page: CheckoutScreen, coupon?: string) {
     // Refused at once, the shopper can change it. Otherwise they begin again at the cart.
     if (order.has('orderCode')) {
       close(page);
-      await call(done => cart.retrieveOrCreateRemoteCart(done)).catch(() => {});
+      await cart.open().catch(() => {});
     }
     throw failure;
   }

@@ -1,6 +1,6 @@
 import type { Cart } from '../../cart/models/Cart';
 import { AdServer } from '../../catalogue/models/AdServer';
-import { call, context } from '../../framework';
+import { context } from '../../framework';
 import { coverApp, report } from '../../shell';
 import type { InvoiceType } from '../../shell/analytics';
 import { getShippingType, isSameAddress } from '../models/describeCart';
@@ -51,10 +51,10 @@ const hostedPayments = [
 ];
 
 /**
- * Places an order and has it paid on the provider's page. Calls back with a `UserCancelError` when
- * the shopper gives up: they have the cart back then, as after any other error.
+ * Places an order and has it paid on the provider's page. Fails with a `UserCancelError` when the
+ * shopper gives up: they have the cart back then, as after any other failure.
  */
-export function pay(options: PaymentOptions, callback: PaymentCallback) {
+export function payAtProvider(options: PaymentOptions) {
   const { cart, order, code } = check(options);
   if (!hostedPayments.includes(code)) throw new Error('Invalid payment method');
   const { analyticsServicesProducts = [], track = true, ignoreStep1 = false } = options;
@@ -66,7 +66,7 @@ export function pay(options: PaymentOptions, callback: PaymentCallback) {
     // The next cart takes the addresses and the delivery away.
     const shippingType = getShippingType(cart);
     const invoiceType = showThankYouPage && getTypeOfInvoiceForGA4F(order);
-    await call(done => payWithHostedCheckout(options, done));
+    await payOnly(options);
     if (!invoiceType) return;
     const showReceipt = showOrder(order, () => {
       const ads = new AdServer();
@@ -79,18 +79,26 @@ export function pay(options: PaymentOptions, callback: PaymentCallback) {
     });
     await coverApp(showReceipt);
   };
-  tell(run(), order, callback);
+  return run();
 }
 
-/** The payment alone. */
+/** The same by the name that others know. It calls back. */
+export function pay(options: PaymentOptions, callback: PaymentCallback) {
+  tell(payAtProvider(options), options.order, callback);
+}
+
+/** The payment alone, for others as well. */
 export function payWithHostedCheckout(
   first: HostedCheckoutOptions | PaymentCallback,
   second: PaymentCallback = () => {},
 ) {
   const [options, callback] = typeof first === 'function' ? [{}, first] : [first, second];
-  const { order } = check(options);
-  const payment = runHostedCheckout(order, options);
-  tell(options.loadingScreen === false ? payment : coverApp(payment), order, callback);
+  tell(payOnly(options), options.order, callback);
+}
+
+function payOnly(options: HostedCheckoutOptions) {
+  const payment = runHostedCheckout(check(options).order, options);
+  return options.loadingScreen === false ? payment : coverApp(payment);
 }
 
 /** Whether there is an invoice, and whether it goes where the parcel goes. */
@@ -146,7 +154,7 @@ function isCancelled(failure: unknown) {
   return responseJSON?.errors?.[0]?.type === 'CANCEL';
 }
 
-function tell(payment: Promise<unknown>, order: PlaceOrder, callback: PaymentCallback) {
+function tell(payment: Promise<unknown>, order: PlaceOrder | undefined, callback: PaymentCallback) {
   payment.then(
     () => callback(null, order),
     failure => callback(failure, order),

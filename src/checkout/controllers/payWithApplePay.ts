@@ -1,6 +1,6 @@
 import type { Cart } from '../../cart/models/Cart';
-import { __, call } from '../../framework';
-import { type AgreedPayment, ApplePay, openWallet, type RequestOptions } from '../models/ApplePay';
+import { __ } from '../../framework';
+import { ApplePay, openWallet, type RequestOptions } from '../models/ApplePay';
 import { UserCancelError } from '../models/openOrder';
 import type { PlaceOrder } from '../models/PlaceOrder';
 
@@ -14,27 +14,26 @@ export async function payWithApplePay(order: PlaceOrder) {
   }
   await checkWallet();
   // The order knows where it goes: the sheet only asks for the money.
-  const { payment, complete } = await askForPayment(order.parent, {
+  const { paymentData } = await askForPayment(order.parent, {
     billingAddressRequirement: ApplePay.APPLE_PAY_ADDRESS_REQUIREMENTS_NONE,
     shippingAddressRequirement: ApplePay.APPLE_PAY_ADDRESS_REQUIREMENTS_NONE,
     enableShippingMethods: false,
   });
   try {
-    await order.payByWallet(payment.paymentData!);
+    await order.payByWallet(paymentData!);
   } finally {
     // Without a clear answer the order stands.
     const isRefused = order.stage === 'placed';
     const status = isRefused
       ? ApplePay.APPLE_PAY_PAYMENT_REQUEST_RESULTS_FAILURE
       : ApplePay.APPLE_PAY_PAYMENT_REQUEST_RESULTS_SUCCESS;
-    await call(done => complete(status, done)).catch(() => {});
+    await closeSheet(status);
   }
 }
 
 /** Tells by one of the codes of `ApplePay` what the phone can do. Fails when it has no wallet. */
 export async function checkWallet() {
-  const wallet = openWallet();
-  const { code } = await new Promise<{ code: string }>(resolve => wallet.canMakePayments(resolve));
+  const { code } = await openWallet().checkPhone();
   if (code === ApplePay.APPLE_PAY_PAYMENTS_NOT_SUPPORTED) {
     throw new Error(__('Apple Pay non è supportato dal tuo dispositivo'));
   }
@@ -44,10 +43,16 @@ export async function checkWallet() {
 /** Shows the sheet. Its shopper gives up by closing it. */
 export async function askForPayment(cart: Cart, request: RequestOptions) {
   try {
-    const wallet = openWallet();
-    return (await call<AgreedPayment>(done => wallet.makePaymentRequest(cart, request, done)))!;
+    return await openWallet().askForPayment(cart, request);
   } catch (failure) {
     const message = failure instanceof Error ? failure.message : failure;
     throw message === dismissed ? new UserCancelError() : failure;
   }
+}
+
+/** Tells the shopper there how the payment has ended. */
+export async function closeSheet(status: string) {
+  await openWallet()
+    .closeSheet(status)
+    .catch(() => {});
 }

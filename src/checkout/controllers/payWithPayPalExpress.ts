@@ -5,7 +5,7 @@ import { payOrder, seeThrough, UserCancelError } from '../models/openOrder';
 import { PlaceOrder } from '../models/PlaceOrder';
 import { ExpressCheckoutModalView } from '../views/ExpressCheckoutModalView';
 import { PayPalExpressWarningModal } from '../views/PayPalExpressWarningModal';
-import { pay } from './ingenico';
+import { payAtProvider } from './ingenico';
 import { prepareCart, type QuickPurchase } from './quickBuy';
 import { showOrder } from './showOrder';
 
@@ -36,7 +36,7 @@ async function buy({ ignoreStep1, ...purchase }: ExpressPurchase) {
     const order = createOrder(cart, paymentModeCode);
     await seeThrough(order, async () => {
       const rest = { authorize: false, showThankYouPage: false, retrieveOrCreateRemoveCart: false };
-      await call(done => pay({ cart, order, ignoreStep1, ...rest }, done));
+      await payAtProvider({ cart, order, ignoreStep1, ...rest });
       await confirm(order);
       try {
         await payOrder(order, 'authorize');
@@ -48,7 +48,7 @@ async function buy({ ignoreStep1, ...purchase }: ExpressPurchase) {
     isOrdered = cart === ownCart;
     await showOrder(order);
   } finally {
-    ownCart?.retrieveOrCreateRemoteCart(failure => failure && isOrdered && ownCart.clear());
+    ownCart?.open().catch(() => isOrdered && ownCart.clear());
   }
 }
 

@@ -1,12 +1,12 @@
 import { ChangeTempPasswordModalView } from '../../account';
 import { ChangedCartError } from '../../cart/models/agreement';
 import type { WalletPayment } from '../../cart/models/walletPurchase';
-import { __, call, context, env, pubsub } from '../../framework';
+import { __, context, env, pubsub } from '../../framework';
 import { coverApp, report } from '../../shell';
 import { ApplePay } from '../models/ApplePay';
 import { UserCancelError } from '../models/openOrder';
 import type { PlaceOrder } from '../models/PlaceOrder';
-import { askForPayment, checkWallet } from './payWithApplePay';
+import { askForPayment, checkWallet, closeSheet } from './payWithApplePay';
 import { prepareCart, type QuickPurchase } from './quickBuy';
 import { showOrder } from './showOrder';
 
@@ -54,7 +54,7 @@ async function buy({ isComplete, readTaxFields, ...purchase }: WalletPurchase) {
   }
   const extraFields = readTaxFields();
   const cart = await prepareCart(purchase, env.PAYMENT_METHODS.APPLE_PAY!);
-  const { payment, complete } = await askForPayment(cart, {
+  const payment = await askForPayment(cart, {
     enableShippingMethods: !purchase.cart,
     ...(isComplete && {
       billingAddressRequirement: ApplePay.APPLE_PAY_ADDRESS_REQUIREMENTS_NONE,
@@ -71,15 +71,14 @@ async function buy({ isComplete, readTaxFields, ...purchase }: WalletPurchase) {
     containsFGASProduct,
     acceptFGAS,
   } as WalletPayment;
-  const end = (status: string) => call(done => complete(status, done)).catch(() => {});
   try {
-    const order = await call<PlaceOrder>(done => cart.checkout(answers, done));
-    await end(ApplePay.APPLE_PAY_PAYMENT_REQUEST_RESULTS_SUCCESS);
+    const order = await cart.buyByWallet(answers);
+    await closeSheet(ApplePay.APPLE_PAY_PAYMENT_REQUEST_RESULTS_SUCCESS);
     return order;
   } catch (failure) {
-    await end(findResult(failure) ?? ApplePay.APPLE_PAY_PAYMENT_REQUEST_RESULTS_FAILURE);
+    await closeSheet(findResult(failure) ?? ApplePay.APPLE_PAY_PAYMENT_REQUEST_RESULTS_FAILURE);
     // An order that was taken back has given the cart back on the server.
-    context.cart?.retrieveOrCreateRemoteCart();
+    context.cart?.open().catch(() => {});
     throw failure;
   }
 }

@@ -58,9 +58,9 @@ function createCart(amounts: object = {}) {
   return Object.assign(cart, {
     deliveryMethods,
     describeAgreement: () => ({ delivery: 'ConsegnaBase' }),
-    changeHomeDeliveryMethod(mode: Model, callback: (error?: unknown) => void) {
+    async chooseHomeDelivery(mode: Model) {
       cart.set({ totalPrice: { value: 214 } });
-      callback(mode.id === 'ConsegnaPiano' ? undefined : new Error('refused'));
+      if (mode.id !== 'ConsegnaPiano') throw new Error('refused');
     },
   }) as unknown as Cart;
 }

@@ -1,6 +1,7 @@
 import type { Cart } from '../../cart/models/Cart';
+import { type CartCallback, tell } from '../../cart/models/Operations';
 import type { WalletPayment } from '../../cart/models/walletPurchase';
-import { call, context, env, type Step } from '../../framework';
+import { context, env, type Step } from '../../framework';
 import { platform, type WalletLine, type WalletRequest, type WalletResult } from '../../platform';
 
 declare module '../../framework/context' {
@@ -18,12 +19,10 @@ interface ApplePayOptions {
 /** What the sheet asks for. */
 export type RequestOptions = Partial<Omit<WalletRequest, 'items' | 'shippingMethods'>>;
 
-type Callback<Answer = unknown> = (error?: unknown, answer?: Answer) => void;
-
 export interface AgreedPayment {
   payment: Partial<WalletPayment>;
   /** Closes the sheet with one of the results. */
-  complete(status: string, callback: Callback): void;
+  complete(status: string, callback?: CartCallback): void;
 }
 
 /** The phone's wallet: what a cart costs is shown on its sheet, and comes back as a payment. */
@@ -70,32 +69,21 @@ export class ApplePay {
   }
 
   /** Whether the phone can pay, as one of the three codes. */
-  canMakePayments(callback: (answer: { code: string }) => void) {
+  async checkPhone(): Promise<{ code: string }> {
     const { walletSheet } = platform;
-    if (walletSheet) {
-      walletSheet.canMakePayments().then(callback, callback);
-      return;
-    }
+    if (walletSheet) return walletSheet.canMakePayments().catch(answer => answer);
     const isTrial = env.APP_ENV === 'development';
-    this.defer(callback, {
+    return {
       code: isTrial
         ? ApplePay.APPLE_PAY_PAYMENTS_AVAILABLE
         : ApplePay.APPLE_PAY_PAYMENTS_NOT_SUPPORTED,
-    });
+    };
   }
 
-  /** Asks the shopper to pay what is in the cart. The sheet stays open until it is completed. */
-  makePaymentRequest(
-    cart: Cart,
-    first: RequestOptions | Callback<AgreedPayment>,
-    second: Callback<AgreedPayment> = () => {},
-  ) {
-    const [given, callback] = typeof first === 'function' ? [{}, first] : [first, second];
+  /** Asks the shopper to pay what is in the cart. The sheet stays open until somebody closes it. */
+  async askForPayment(cart: Cart, given: RequestOptions = {}): Promise<Partial<WalletPayment>> {
     const { walletSheet } = platform;
-    if (!walletSheet) {
-      this.defer(callback, new Error('Apple Pay non è supportato dal tuo dispositivo'));
-      return;
-    }
+    if (!walletSheet) throw new Error('Apple Pay non è supportato dal tuo dispositivo');
     const options = {
       ...this.options,
       enableShippingMethods: true,
@@ -113,46 +101,24 @@ export class ApplePay {
     const onEvent = async ({ event, identifier }: { event: string; identifier?: string }) => {
       if (event !== 'ShippingMethodSelected' || !identifier) return;
       agreement.delivery = identifier;
-      await this.changeDelivery(cart, identifier);
+      const isChanged = await changeDelivery(cart, identifier).then(
+        () => true,
+        () => false,
+      );
+      const status = isChanged
+        ? ApplePay.APPLE_PAY_PAYMENT_REQUEST_RESULTS_SUCCESS
+        : ApplePay.APPLE_PAY_PAYMENT_REQUEST_RESULTS_FAILURE;
+      this.completeLastSelectShippingMethod(status, describeTotals(cart));
       // The sheet shows what was chosen there, also when the server has refused it.
       agreement = { ...cart.describeAgreement(), delivery: agreement.delivery };
     };
-    walletSheet.makePaymentRequest(request, onEvent).then(
-      result => {
-        const payment = { ...this.parsePayment(result, options), agreement };
-        callback(null, { payment, complete: this.completeLastTransaction });
-      },
-      error => callback(error),
-    );
+    const result = await walletSheet.makePaymentRequest(request, onEvent);
+    return { ...this.parsePayment(result, options), agreement };
   }
 
-  completeLastTransaction = (status: string, callback: Callback) => {
-    const { walletSheet } = platform;
-    if (!walletSheet) this.defer(callback);
-    else answer(walletSheet.completeLastTransaction(status), callback);
-  };
-
-  completeLastSelectShippingMethod(status: string, items: WalletLine[], callback: Callback) {
-    const { walletSheet } = platform;
-    if (!walletSheet) this.defer(callback);
-    else answer(walletSheet.completeLastSelectShippingMethod(status, items), callback);
-  }
-
-  createSummaryFromCart(cart: Cart, callback: Callback<WalletLine[]>) {
-    callback(null, describeTotals(cart));
-  }
-
-  createShippingMethodsFromCart(
-    cart: Cart,
-    callback: Callback<ReturnType<typeof describeDeliveries>>,
-  ) {
-    callback(null, describeDeliveries(cart));
-  }
-
-  changeCartShippingMethod(cart: Cart, identifier: string, callback: Callback) {
-    const mode = cart.deliveryMethods.get(identifier);
-    if (mode) cart.changeHomeDeliveryMethod(mode, callback);
-    else callback(new Error('Shipping method not found'));
+  /** Closes the sheet with one of the results. */
+  async closeSheet(status: string) {
+    return platform.walletSheet?.completeLastTransaction(status);
   }
 
   /** Keeps of the sheet's answer the addresses that it was asked for. */
@@ -202,6 +168,48 @@ export class ApplePay {
     return value ?? '';
   }
 
+  // From here on: the names by which others know the operations. They call back.
+
+  canMakePayments(callback: (answer: { code: string }) => void) {
+    this.checkPhone().then(callback);
+  }
+
+  makePaymentRequest(
+    cart: Cart,
+    options: RequestOptions | CartCallback<AgreedPayment>,
+    callback?: CartCallback<AgreedPayment>,
+  ) {
+    const [given, done] = typeof options === 'function' ? [{}, options] : [options, callback];
+    const complete = this.completeLastTransaction;
+    tell(
+      this.askForPayment(cart, given).then(payment => ({ payment, complete })),
+      done,
+    );
+  }
+
+  completeLastTransaction = (status: string, callback?: CartCallback) =>
+    tell(this.closeSheet(status), callback);
+
+  completeLastSelectShippingMethod(status: string, items: WalletLine[], callback?: CartCallback) {
+    const answer = platform.walletSheet?.completeLastSelectShippingMethod(status, items);
+    tell(Promise.resolve(answer), callback);
+  }
+
+  createSummaryFromCart(cart: Cart, callback: CartCallback<WalletLine[]>) {
+    callback(null, describeTotals(cart));
+  }
+
+  createShippingMethodsFromCart(
+    cart: Cart,
+    callback: CartCallback<ReturnType<typeof describeDeliveries>>,
+  ) {
+    callback(null, describeDeliveries(cart));
+  }
+
+  changeCartShippingMethod(cart: Cart, identifier: string, callback: CartCallback) {
+    tell(changeDelivery(cart, identifier), callback);
+  }
+
   /** Answers on the next turn, as the phone would. */
   defer<Arguments extends unknown[]>(callback: (...args: Arguments) => void, ...args: Arguments) {
     setTimeout(callback, 0, ...args);
@@ -219,15 +227,6 @@ export class ApplePay {
       postalCode: this.escapeString(result[`${type}PostalCode`]),
     };
   }
-
-  private async changeDelivery(cart: Cart, identifier: string) {
-    const change = call(done => this.changeCartShippingMethod(cart, identifier, done));
-    const status = await change.then(
-      () => ApplePay.APPLE_PAY_PAYMENT_REQUEST_RESULTS_SUCCESS,
-      () => ApplePay.APPLE_PAY_PAYMENT_REQUEST_RESULTS_FAILURE,
-    );
-    this.completeLastSelectShippingMethod(status, describeTotals(cart), () => {});
-  }
 }
 
 /** Gives the wallet, which is the same one for the whole run. */
@@ -237,8 +236,10 @@ export function openWallet() {
   return context.applePay!;
 }
 
-function answer(work: Promise<unknown>, callback: Callback) {
-  work.then(result => callback(null, result), callback);
+async function changeDelivery(cart: Cart, identifier: string) {
+  const mode = cart.deliveryMethods.get(identifier);
+  if (!mode) throw new Error('Shipping method not found');
+  await cart.chooseHomeDelivery(mode);
 }
 
 function describeTotals(cart: Cart): WalletLine[] {

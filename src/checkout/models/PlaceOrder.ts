@@ -141,25 +141,14 @@ export class PlaceOrder extends AppModel<PlaceOrderAttributes> {
     ]);
   }
 
-  /** Sends the order, unless something is missing. It is paid afterwards. */
-  place(options: { registerUser?: boolean } | OrderCallback, callback?: OrderCallback): this {
-    if (typeof options === 'function') return this.place({}, options);
-    const place = () => placeOrder(this, {}, { registerUser: true, ...options });
-    tell(seeThrough(this, place), callback);
-    return this;
-  }
-
   /** Ends an order that was placed: pays it by the wallet if need be, and gets the receipt. */
-  confirm(callback?: OrderCallback) {
-    const finish = async () => {
-      await seeThrough(this, async () => {
-        const isByWallet = this.get('paymentModeCode') === env.PAYMENT_METHODS.APPLE_PAY;
-        if (isByWallet) await this.sendTransaction();
-      });
-      this.renewCart();
-      await this.readReceipt();
-    };
-    tell(finish(), callback);
+  async finish() {
+    await seeThrough(this, async () => {
+      const isByWallet = this.get('paymentModeCode') === env.PAYMENT_METHODS.APPLE_PAY;
+      if (isByWallet) await this.sendTransaction();
+    });
+    this.renewCart();
+    await this.readReceipt();
   }
 
   /** Gets what the shopper reads in the end. The order stands without it as well. */
@@ -171,7 +160,7 @@ export class PlaceOrder extends AppModel<PlaceOrderAttributes> {
   /** Gets the shopper's next cart. What was ordered leaves the screen also when that fails. */
   renewCart() {
     const { parent } = this;
-    parent.retrieveOrCreateRemoteCart(failure => failure && parent.clear());
+    parent.open().catch(() => parent.clear());
   }
 
   /** Pays the cart's total with what the wallet has signed. */
@@ -247,6 +236,19 @@ export class PlaceOrder extends AppModel<PlaceOrderAttributes> {
         ],
       },
     };
+  }
+
+  // The names by which others place an order and finish it. They call back.
+
+  place(options: { registerUser?: boolean } | OrderCallback, callback?: OrderCallback): this {
+    if (typeof options === 'function') return this.place({}, options);
+    const place = () => placeOrder(this, {}, { registerUser: true, ...options });
+    tell(seeThrough(this, place), callback);
+    return this;
+  }
+
+  confirm(callback?: OrderCallback) {
+    tell(this.finish(), callback);
   }
 
   private async sendTransaction() {
