@@ -3,7 +3,8 @@ import type { User } from '../account/models/User';
 import type { Cart } from '../cart/models/Cart';
 import type { WalletPayment } from '../cart/models/walletPurchase';
 import type { Product } from '../catalogue/models/Product';
-import { ApplePay, openWallet } from '../checkout/models/ApplePay';
+import { ApplePay } from '../checkout/models/ApplePay';
+import { checkPhone } from '../checkout/models/checkPhone';
 import { installationCommitment } from '../checkout/models/installationCommitment';
 import {
   __,
@@ -130,7 +131,7 @@ export class ButtonApplePayView extends FormView<Product> {
     if (!device.isIos() || !isForSale) return this.changeStatus(ButtonApplePayView.STATUS_HIDDEN);
     // What the start has found out holds until the phone answers: nothing moves then.
     if (context.cache.get('APPLE_PAY_ENABLED')) this.changeStatus(findStatus());
-    const { code } = await openWallet().checkPhone();
+    const { code } = await checkPhone();
     if (code === ApplePay.APPLE_PAY_PAYMENTS_AVAILABLE) this.changeStatus(findStatus());
     else if (unable.includes(code)) this.changeStatus(ButtonApplePayView.STATUS_HIDDEN);
   }

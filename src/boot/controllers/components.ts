@@ -1,3 +1,4 @@
+import { checkPhone } from '../../checkout/models/checkPhone';
 import { type Context, device, env, type Next, type Step } from '../../framework';
 import { platform } from '../../platform';
 import { Enums, Performance, ProfileEnums } from '../../shell';
@@ -45,8 +46,7 @@ export function obtainFirstUserPosition({ cache, geolocation }: Context, next: N
 export async function applePayAvailable({ cache }: Context, next: Next) {
   next();
   if (!device.isIphone() && !device.isIpad()) return;
-  const { openWallet } = await import('../../checkout/models/ApplePay');
-  const { code } = await openWallet().checkPhone();
+  const { code } = await checkPhone();
   cache.set('APPLE_PAY_ENABLED', code === 'available');
 }
 

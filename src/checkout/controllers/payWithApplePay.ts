@@ -1,6 +1,7 @@
 import type { Cart } from '../../cart/models/Cart';
 import { __ } from '../../framework';
 import { ApplePay, openWallet, type RequestOptions } from '../models/ApplePay';
+import { checkPhone } from '../models/checkPhone';
 import { UserCancelError } from '../models/openOrder';
 import type { PlaceOrder } from '../models/PlaceOrder';
 
@@ -33,7 +34,7 @@ export async function payWithApplePay(order: PlaceOrder) {
 
 /** Tells by one of the codes of `ApplePay` what the phone can do. Fails when it has no wallet. */
 export async function checkWallet() {
-  const { code } = await openWallet().checkPhone();
+  const { code } = await checkPhone();
   if (code === ApplePay.APPLE_PAY_PAYMENTS_NOT_SUPPORTED) {
     throw new Error(__('Apple Pay non è supportato dal tuo dispositivo'));
   }

@@ -3,6 +3,7 @@ import { type CartCallback, tell } from '../../cart/models/Operations';
 import type { WalletPayment } from '../../cart/models/walletPurchase';
 import { context, env, type Step } from '../../framework';
 import { platform, type WalletLine, type WalletRequest, type WalletResult } from '../../platform';
+import { checkPhone } from './checkPhone';
 
 declare module '../../framework/context' {
   interface Context {
@@ -66,18 +67,6 @@ export class ApplePay {
       throw new Error('A valid merchantIdentifier is required to initialize ApplePay');
     }
     this.options = { currencyCode: 'EUR', countryCode: 'IT', ...options };
-  }
-
-  /** Whether the phone can pay, as one of the three codes. */
-  async checkPhone(): Promise<{ code: string }> {
-    const { walletSheet } = platform;
-    if (walletSheet) return walletSheet.canMakePayments().catch(answer => answer);
-    const isTrial = env.APP_ENV === 'development';
-    return {
-      code: isTrial
-        ? ApplePay.APPLE_PAY_PAYMENTS_AVAILABLE
-        : ApplePay.APPLE_PAY_PAYMENTS_NOT_SUPPORTED,
-    };
   }
 
   /** Asks the shopper to pay what is in the cart. The sheet stays open until somebody closes it. */
@@ -171,7 +160,7 @@ export class ApplePay {
   // From here on: the names by which others know the operations. They call back.
 
   canMakePayments(callback: (answer: { code: string }) => void) {
-    this.checkPhone().then(callback);
+    checkPhone().then(callback);
   }
 
   makePaymentRequest(
