@@ -9,6 +9,7 @@ import { describeProgress } from './describeProgress';
 import type { LineReference } from './FillableCart';
 import { type CartCallback, tell } from './Operations';
 import { createOrder, prepareOrder } from './prepareOrder';
+import { recall, shoppersCart } from './shoppersCart';
 import type { WalletAttempt, WalletPayment } from './walletPurchase';
 
 declare module '../../framework/context' {
@@ -28,8 +29,8 @@ const loadWalletPurchase = () => import('./walletPurchase');
 
 /**
  * The shopper's cart: how it becomes an order. What comes before that stands in the classes below,
- * one on the other: `DeliveredCart` gets to the shopper, `FillableCart` takes products, `ShopperCart`
- * is found on the server, and `ServerCart` holds what the server tells.
+ * one on the other: `DeliveredCart` gets to the shopper, `FillableCart` is found on the server and
+ * takes products, and `ServerCart` holds what the server tells.
  *
  * Its operations answer by promises. Below them stand the names by which others know them.
  */
@@ -99,11 +100,15 @@ export class Cart extends DeliveredCart {
   }
 
   retriveCartCodeFromUser(callback: CartCallback<string | undefined>) {
-    return this.tell(this.recallCode(), callback);
+    return this.tell(
+      this.operate(() => recall(this)),
+      callback,
+    );
   }
 
   saveCartCodeToUser(code?: string | null, callback?: CartCallback) {
-    return this.tell(this.rememberCode(code), callback);
+    const remember = () => shoppersCart.remember(this, code ?? this.getCode());
+    return this.tell(this.operate(remember), callback);
   }
 
   addVoucher(code: string, callback?: CartCallback) {

@@ -1,7 +1,23 @@
 import type { BaseProduct } from '../../catalogue/models/BaseProduct';
-import { __, context } from '../../framework';
+import { context } from '../../framework';
 import { Cart } from './Cart';
+import type { CartFinder } from './FillableCart';
 import { type CartCallback, tell } from './Operations';
+
+/** There is only this one: it can't be looked for, nor begun anew, and nobody remembers it. */
+const singlePurchase: CartFinder = {
+  find: cart => cart.read(),
+
+  /** Whoever got an account on the way takes along this cart alone. */
+  async join(cart) {
+    const { paymentMethodCode } = cart;
+    await cart.begin({ oldAnonymousCart: cart.get('guid') ?? '' });
+    cart.paymentMethodCode = paymentMethodCode;
+    await cart.read();
+  },
+
+  async remember() {},
+};
 
 /** A cart for one purchase of one product. The shopper's own cart stays as it is. */
 export class CartOneClick extends Cart {
@@ -18,8 +34,8 @@ export class CartOneClick extends Cart {
     tell(cart.fill(product, paymentMethodCode), error => callback(error, cart));
   }
 
-  constructor(...args: ConstructorParameters<typeof Cart>) {
-    super(...args);
+  constructor(...[attributes, options]: ConstructorParameters<typeof Cart>) {
+    super(attributes, { ...options, finder: singlePurchase });
     // No store will hand it out. So nothing holds it when its purchase has ended.
     this.stopListening(context.configuration);
     this.deliveryStores.stopListening();
@@ -33,17 +49,6 @@ export class CartOneClick extends Cart {
     await this.fetchPaymentMethods();
     await this.leaveStore();
     this.choosePaymentMethod(paymentMethodCode);
-  }
-
-  /** Whoever got an account on the way takes along this cart alone. */
-  joinAccount() {
-    return this.operate(async () => {
-      if (!this.isLogged()) throw new Error(__('È neccessario essere loggati'));
-      const { paymentMethodCode } = this;
-      await this.begin({ oldAnonymousCart: this.get('guid') ?? '' });
-      this.setPaymentMethod(paymentMethodCode);
-      await this.read();
-    });
   }
 
   createRemoteCart(callback?: CartCallback) {
@@ -64,11 +69,4 @@ export class CartOneClick extends Cart {
   saveCartCodeToUser(): never {
     throw new Error('This method is not enabled');
   }
-
-  /** There is only this one: it can't be looked for, nor begun anew. */
-  protected find() {
-    return this.read();
-  }
-
-  protected async remember() {}
 }

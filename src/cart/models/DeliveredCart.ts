@@ -14,7 +14,7 @@ export interface HomeDeliveryOptions {
 
 const noDelivery = "Errore durante l'assegnazione del metodo di spedizione";
 
-/** A cart finds its way to the shopper, and it is known how it can be paid. */
+/** How a cart gets to the shopper, and how it can be paid. */
 export class DeliveredCart extends FillableCart {
   static readonly PAYMENT_METHOD_IN_STORE = 'PagamentoCassa';
   static readonly DELIVERY_MODE_IN_STORE = 'RitiroInNegozio';

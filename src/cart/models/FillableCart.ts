@@ -1,11 +1,18 @@
 import { leaveByForce } from '../../account/controllers/loadUser';
+import type { HybrisAuth } from '../../account/models/HybrisAuth';
 import type { BaseProduct } from '../../catalogue/models/BaseProduct';
 import { Bundle } from '../../catalogue/models/Bundles';
 import { Product } from '../../catalogue/models/Product';
-import { __, type AjaxError, ask, type Backbone, context } from '../../framework';
+import { endLeftOrders } from '../../checkout/models/leftOrders';
+import { __, type AjaxError, ask, type Backbone, context, env } from '../../framework';
 import { report, writeTimestamp } from '../../shell';
 import { CartEntry } from './CartEntries';
-import { ShopperCart } from './ShopperCart';
+import type { CartAttributes } from './CartRecord';
+import { ServerCart } from './ServerCart';
+import { getGuestCart, shoppersCart } from './shoppersCart';
+
+/** How long a line surely has the number that the server told, in ms. */
+const FRESH_TIME = 2000;
 
 /** The number of a line, from 0, or the line itself: a sign-in may give it another number. */
 export type LineReference = CartEntry | number | null | undefined;
@@ -34,8 +41,78 @@ interface Circumstances {
   itemListName?: string;
 }
 
-/** A cart takes products, services and coupons. After each change the server tells the rest. */
-export class FillableCart extends ShopperCart {
+/** How a cart is found on the server and remembered, in steps of its operations. */
+export interface CartFinder {
+  /** Reads it, or begins one. */
+  find(cart: FillableCart): Promise<void>;
+  /** Takes it along into the account of a shopper who has just signed in. */
+  join(cart: FillableCart): Promise<void>;
+  remember(cart: FillableCart, code: string | null): Promise<void>;
+}
+
+/**
+ * A cart takes products, services and coupons. Each change is an operation: it waits for its turn,
+ * finds the cart, and reads in the end what the server has made of it.
+ */
+export class FillableCart extends ServerCart {
+  private finder: CartFinder;
+
+  constructor(
+    attributes?: Partial<CartAttributes>,
+    { finder = shoppersCart, auth }: { finder?: CartFinder; auth?: HybrisAuth } = {},
+  ) {
+    super(attributes, { auth });
+    this.finder = finder;
+  }
+
+  /** Whether the server has told all that is in it. Until then it may only seem empty. */
+  isRead() {
+    if (this.shownFor === env.API_USER_ANONYMOUS) return true;
+    // What was chosen before the sign-in may still have to join it.
+    return this.shownFor !== undefined && !getGuestCart();
+  }
+
+  /** Finds the cart on the server and reads it, or begins one. */
+  open() {
+    return this.operate(() => this.find());
+  }
+
+  /** Leaves the cart at hand as it is and begins another one. */
+  beginAnew() {
+    return this.operate(() => {
+      this.reset();
+      return this.replace();
+    });
+  }
+
+  /** Reads the cart again. Everybody hears of it by "cart:reload". */
+  readAgain(options?: Backbone.ModelFetchOptions) {
+    return this.use(() => this.read(options));
+  }
+
+  /** After the sign-in: what was in the cart before joins what the shopper's own cart holds. */
+  joinAccount() {
+    return this.operate(async () => {
+      if (!this.isLogged()) throw new Error(__('È neccessario essere loggati'));
+      await this.finder.join(this);
+    });
+  }
+
+  /** Gives the cart up and begins another one. */
+  giveUp() {
+    return this.use(async () => {
+      try {
+        await this.remove();
+      } catch (failure) {
+        await this.find();
+        if (this.isEmpty()) return; // Only the answer got lost.
+        throw failure;
+      }
+      this.clear();
+      await this.replace().catch(() => {}); // The next product begins one.
+    });
+  }
+
   /** Gives what the server says to it. */
   addCoupon(code: string) {
     return this.sendCoupon('add', code);
@@ -257,6 +334,52 @@ export class FillableCart extends ShopperCart {
     }
     if (reload.status === 'rejected' || !isDone()) throw change.reason;
     return undefined;
+  }
+
+  /** Lets an order be made of it. Whatever is asked of the cart meanwhile waits for the end. */
+  becomeOrder<Answer>(work: () => Promise<Answer>) {
+    return this.operate(work);
+  }
+
+  /**
+   * Runs an operation in its turn. It is made of steps, such as `find`, `read` and `send`: another
+   * operation would wait for its end.
+   */
+  protected operate<Answer>(work: () => Promise<Answer>) {
+    return this.operations.run(async () => {
+      await endLeftOrders(this);
+      return work();
+    });
+  }
+
+  /** The same for what needs the shopper's cart, which is found first unless it is at hand. */
+  protected use<Answer>(work: () => Promise<Answer>) {
+    return this.operate(async () => {
+      if (!this.isTheirs()) await this.find();
+      return work();
+    });
+  }
+
+  private find() {
+    return this.finder.find(this);
+  }
+
+  /** Other devices may change the cart too, and with it the numbers of its lines. */
+  private async refresh() {
+    if (Date.now() - this.readTime > FRESH_TIME) await this.find();
+  }
+
+  /** Begins another cart in place of the one at hand, whose lines stay until the server has. */
+  async replace() {
+    await this.begin();
+    await this.finder.remember(this, this.getCode());
+    this.welcome();
+  }
+
+  /** Whether this is known to be the cart of the shopper for whom the operation runs. */
+  isTheirs() {
+    const isMerged = !this.isLogged() || !getGuestCart();
+    return isMerged && this.shownFor === this.getUserId();
   }
 }
 

@@ -1,5 +1,14 @@
 import type { HybrisAuth } from '../../account/models/HybrisAuth';
-import { __, $, AppModel, type Backbone, calledOff, context, encodeSegment } from '../../framework';
+import {
+  __,
+  $,
+  AppModel,
+  type Backbone,
+  calledOff,
+  context,
+  encodeSegment,
+  pubsub,
+} from '../../framework';
 import { Store, type StoreRecord } from '../../stores/models/Store';
 import { CartAddress } from './CartAddress';
 import { CartDeliveryMethods } from './CartDeliveryMethods';
@@ -24,7 +33,10 @@ interface SyncOptions extends Backbone.PersistenceOptions {
   error(failure: unknown): void;
 }
 
-/** A cart as the server has it: its address, its record, and the lists that belong to it. */
+/**
+ * A cart as the server has it: its record, the lists that belong to it, and the steps of which the
+ * operations on it are made.
+ */
 export class ServerCart extends AppModel<CartAttributes> {
   /** Where the names of its request channels begin. */
   prefixNetwork = 'cart';
@@ -55,6 +67,7 @@ export class ServerCart extends AppModel<CartAttributes> {
   protected operations: Operations;
   /** Whose cart this one shows. Missing when the server may know it better. */
   protected shownFor?: string;
+  protected readTime = 0;
 
   constructor(attributes?: Partial<CartAttributes>, { auth = context.auth } = {}) {
     super(attributes);
@@ -186,6 +199,55 @@ export class ServerCart extends AppModel<CartAttributes> {
     this.paymentMethodCode = null;
     this.productsReferences.forget();
     return this;
+  }
+
+  /** Takes a step of an operation, unless the shopper has left meanwhile. */
+  go<Answer>(step: () => Promise<Answer>) {
+    return this.operations.go(step);
+  }
+
+  /** The same for a step that asks the server. Gives what it answers. */
+  send(request: Parameters<Operations['send']>[0]) {
+    return this.operations.send(request);
+  }
+
+  /** Has the server begin another cart, or join an earlier one to that of its shopper. */
+  begin(customParams?: Backbone.PersistenceOptions['customParams']) {
+    return this.send(handlers => this.save(null, { ...handlers, customParams }));
+  }
+
+  /** Reads the cart. Whoever isn't in an operation asks for it by `readAgain`. */
+  async read(options: Backbone.ModelFetchOptions = {}) {
+    const network = `${this.prefixNetwork}:reload`;
+    try {
+      await this.send(handlers => this.fetch({ network, ...options, ...handlers }));
+    } catch (failure) {
+      this.shownFor = undefined;
+      throw failure;
+    }
+    this.welcome();
+  }
+
+  protected remove() {
+    const options = { customAction: 'delete', network: `${this.prefixNetwork}:delete` };
+    return this.send(handlers => super.fetch({ ...options, ...handlers }));
+  }
+
+  /** From now on this is the shopper's cart as the server has it. */
+  protected welcome() {
+    this.shownFor = this.getUserId();
+    this.readTime = Date.now();
+    pubsub.trigger('cart:reload', this);
+  }
+
+  fetch(options: Backbone.ModelFetchOptions = {}) {
+    return super.fetch({
+      ...options,
+      success: (cart, answer, request) => {
+        this.productsReferences.update();
+        options.success?.(cart, answer, request);
+      },
+    });
   }
 
   validate(_attributes: Partial<CartAttributes>, { place = false } = {}) {
