@@ -68,15 +68,11 @@ export class ButtonCartView extends ButtonView<BaseProduct, ButtonCartViewOption
 
   async add(quantity?: number) {
     const { model, options } = this;
-    const { analyticsScreenName, ar, itemListNameToCart, clickable } = options;
+    const { clickable, analyticsScreenName: screenName, ar: fromAR } = options;
     const cart = await loadCode(openCart);
     if (!cart) return;
     const pieces = typeof quantity === 'number' ? quantity : 1;
-    const circumstances = {
-      screenName: analyticsScreenName,
-      fromAR: ar,
-      itemListName: itemListNameToCart,
-    };
+    const circumstances = { screenName, fromAR, itemListName: options.itemListNameToCart };
     const line = await whileBusy(cart.add(model, pieces, circumstances));
     this.trigger('add', model);
     if (!line) return;

@@ -25,13 +25,19 @@ export function askForAnswer<Answer>(send: (handlers: Handlers) => unknown) {
   });
 }
 
-type Done<Answer> = (error?: unknown, answer?: Answer) => void;
+/** Gets the error first: most often the request that failed. */
+export type Callback<Answer = unknown> = (error?: unknown, answer?: Answer) => void;
 
-/** The same for operations that call back: `await call(done => cart.addVoucher(code, done))`. */
-export function call<Answer>(operate: (done: Done<Answer>) => unknown) {
+/** The same for operations that call back: `await call(done => auth.getToken(done))`. */
+export function call<Answer>(operate: (done: Callback<Answer>) => unknown) {
   return new Promise<Answer | undefined>((resolve, reject) => {
     operate((error, answer) => (error ? reject(error) : resolve(answer)));
   });
+}
+
+/** The other way round, for operations that others know by a name that calls back. */
+export function tell<Answer>(operation: Promise<Answer>, callback: Callback<Answer> = () => {}) {
+  operation.then(answer => callback(null, answer), callback);
 }
 
 /** How a request ends that a newer one has replaced, or whose shopper has left. */

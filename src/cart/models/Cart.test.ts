@@ -5,6 +5,7 @@ import { Product } from '../../catalogue/models/Product';
 import { call, context, pubsub } from '../../framework';
 import { openCart } from '../controllers/loadCart';
 import { Cart } from './Cart';
+import type { CartEntry } from './CartEntries';
 
 connectShop();
 
@@ -150,6 +151,19 @@ test('what was begun for one shopper changes nothing in the cart of the next', a
   await cart.open();
   expect(describe(cart)).toBe('');
   expect(cart.getUserId()).toBe('anonymous');
+});
+
+test('who adds a product by its given name may leave out what stands before the callback', async () => {
+  const cart = await openCart();
+  const add = vi.spyOn(cart, 'add').mockResolvedValue({} as CartEntry);
+  await call(done => cart.addProduct(tv, 1, done));
+  await call(done => cart.addProduct(tv, 2, 'home', done));
+  await call(done => cart.addProduct(tv, 3, 'home', true, done, 'offers'));
+  expect(add.mock.calls).toEqual([
+    [tv, 1, {}],
+    [tv, 2, { screenName: 'home' }],
+    [tv, 3, { screenName: 'home', fromAR: true, itemListName: 'offers' }],
+  ]);
 });
 
 test('two devices of one shopper go on with one cart', async () => {

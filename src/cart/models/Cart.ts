@@ -1,13 +1,12 @@
 import type { BaseProduct } from '../../catalogue/models/BaseProduct';
 import type { PlaceOrder } from '../../checkout/models/PlaceOrder';
-import { __, type Backbone, context } from '../../framework';
+import { __, type Backbone, type Callback, context, tell } from '../../framework';
 import type { Address } from '../../profile/models/Address';
 import { describeAgreement } from './agreement';
 import type { CartEntry } from './CartEntries';
 import { DeliveredCart, type HomeDeliveryOptions, isComplete } from './DeliveredCart';
 import { describeProgress } from './describeProgress';
 import type { LineReference } from './FillableCart';
-import { type CartCallback, tell } from './Operations';
 import { createOrder, prepareOrder } from './prepareOrder';
 import { recall, shoppersCart } from './shoppersCart';
 import type { WalletAttempt, WalletPayment } from './walletPurchase';
@@ -78,44 +77,44 @@ export class Cart extends DeliveredCart {
 
   // From here on: the names by which others know the operations. They call back.
 
-  retrieveOrCreateRemoteCart(callback?: CartCallback<this>) {
+  retrieveOrCreateRemoteCart(callback?: Callback<this>) {
     return this.tellWithCart(this.open(), callback);
   }
 
-  createNewRemoteCart(callback?: CartCallback<this>) {
+  createNewRemoteCart(callback?: Callback<this>) {
     return this.tellWithCart(this.beginAnew(), callback);
   }
 
-  migrateCartFromAnonymousToLoggedUser(callback?: CartCallback<this>) {
+  migrateCartFromAnonymousToLoggedUser(callback?: Callback<this>) {
     return this.tellWithCart(this.joinAccount(), callback);
   }
 
-  reload(options: Backbone.ModelFetchOptions | CartCallback = {}, callback?: CartCallback): this {
+  reload(options: Backbone.ModelFetchOptions | Callback = {}, callback?: Callback): this {
     if (typeof options === 'function') return this.reload({}, options);
     return this.tell(this.readAgain(options), callback);
   }
 
-  delete(callback?: CartCallback) {
+  delete(callback?: Callback) {
     return this.tell(this.giveUp(), callback);
   }
 
-  retriveCartCodeFromUser(callback: CartCallback<string | undefined>) {
+  retriveCartCodeFromUser(callback: Callback<string | undefined>) {
     return this.tell(
       this.operate(() => recall(this)),
       callback,
     );
   }
 
-  saveCartCodeToUser(code?: string | null, callback?: CartCallback) {
+  saveCartCodeToUser(code?: string | null, callback?: Callback) {
     const remember = () => shoppersCart.remember(this, code ?? this.getCode());
     return this.tell(this.operate(remember), callback);
   }
 
-  addVoucher(code: string, callback?: CartCallback) {
+  addVoucher(code: string, callback?: Callback) {
     return this.tell(this.addCoupon(code), callback);
   }
 
-  removeVoucher(code?: string, callback?: CartCallback) {
+  removeVoucher(code?: string, callback?: Callback) {
     if (code) return this.tell(this.removeCoupon(code), callback);
     callback?.();
     return this;
@@ -127,9 +126,9 @@ export class Cart extends DeliveredCart {
   addProduct(
     product: BaseProduct | undefined,
     quantity: number,
-    screenName?: string | CartCallback<CartEntry>,
-    fromAR?: boolean | CartCallback<CartEntry>,
-    callback?: CartCallback<CartEntry>,
+    screenName?: string | Callback<CartEntry>,
+    fromAR?: boolean | Callback<CartEntry>,
+    callback?: Callback<CartEntry>,
     itemListName?: string,
   ): this {
     if (typeof screenName === 'function') {
@@ -141,23 +140,19 @@ export class Cart extends DeliveredCart {
     return this.tell(this.add(product, quantity, { screenName, fromAR, itemListName }), callback);
   }
 
-  addBundle(code: string, callback?: CartCallback) {
+  addBundle(code: string, callback?: Callback) {
     return this.tell(this.addBundledProducts(code), callback);
   }
 
-  addQuantityToEntry(
-    line: LineReference,
-    delta?: number | CartCallback,
-    callback?: CartCallback,
-  ): this {
+  addQuantityToEntry(line: LineReference, delta?: number | Callback, callback?: Callback): this {
     if (typeof delta === 'function') return this.addQuantityToEntry(line, 1, delta);
     return this.tell(this.changeQuantity(line, delta), callback);
   }
 
   addQuantityToBundleEntry(
     line: LineReference,
-    delta?: number | CartCallback,
-    callback?: CartCallback,
+    delta?: number | Callback,
+    callback?: Callback,
     productCode?: string,
   ): this {
     if (typeof delta === 'function') return this.addQuantityToBundleEntry(line, 1, delta);
@@ -167,8 +162,8 @@ export class Cart extends DeliveredCart {
   addServiceToEntry(
     line: LineReference,
     code: string,
-    quantity?: number | CartCallback,
-    callback?: CartCallback,
+    quantity?: number | Callback,
+    callback?: Callback,
   ): this {
     if (typeof quantity === 'function') return this.addServiceToEntry(line, code, 1, quantity);
     return this.tell(this.addService(line, code, quantity), callback);
@@ -178,37 +173,34 @@ export class Cart extends DeliveredCart {
     line: LineReference,
     serviceEntryNumber: number | null | undefined,
     code: string,
-    callback?: CartCallback,
+    callback?: Callback,
   ) {
     return this.tell(this.removeService(line, serviceEntryNumber, code), callback);
   }
 
   removeEntry(
     line: LineReference,
-    options: Backbone.Silenceable | CartCallback = {},
-    callback?: CartCallback,
+    options: Backbone.Silenceable | Callback = {},
+    callback?: Callback,
   ): this {
     if (typeof options === 'function') return this.removeEntry(line, {}, options);
     return this.tell(this.removeLine(line, options), callback);
   }
 
-  setDefaultHomeDeliveryMethod(callback?: CartCallback) {
+  setDefaultHomeDeliveryMethod(callback?: Callback) {
     return this.tell(this.deliverHome(), callback);
   }
 
-  changeHomeDeliveryMethod(mode: unknown, callback?: CartCallback) {
+  changeHomeDeliveryMethod(mode: unknown, callback?: Callback) {
     return this.tell(this.chooseHomeDelivery(mode), callback);
   }
 
-  forceHomeDeliveryMethod(
-    options: HomeDeliveryOptions | CartCallback = {},
-    callback?: CartCallback,
-  ): this {
+  forceHomeDeliveryMethod(options: HomeDeliveryOptions | Callback = {}, callback?: Callback): this {
     if (typeof options === 'function') return this.forceHomeDeliveryMethod({}, options);
     return this.tell(this.leaveStore(options), callback);
   }
 
-  changeStoreDeliveryMethod(store: unknown, callback?: CartCallback) {
+  changeStoreDeliveryMethod(store: unknown, callback?: Callback) {
     return this.tell(this.chooseStore(store), callback);
   }
 
@@ -217,8 +209,8 @@ export class Cart extends DeliveredCart {
   }
 
   isDeliveryModePickUpStore(
-    options: { fetch?: boolean } | CartCallback<boolean>,
-    callback: CartCallback<boolean> = () => {},
+    options: { fetch?: boolean } | Callback<boolean>,
+    callback: Callback<boolean> = () => {},
   ): this {
     if (typeof options === 'function') return this.isDeliveryModePickUpStore({}, options);
     return this.tell(this.checkPayableInStore(options), (failure, isPickUp = false) =>
@@ -226,19 +218,19 @@ export class Cart extends DeliveredCart {
     );
   }
 
-  setZelvaroPointToCart(points?: number, callback?: CartCallback) {
+  setZelvaroPointToCart(points?: number, callback?: Callback) {
     return this.tell(this.spendPoints(points), callback);
   }
 
-  changeBillingAddress(address: Address, callback?: CartCallback) {
+  changeBillingAddress(address: Address, callback?: Callback) {
     return this.changeAddressByType('billing', address, callback);
   }
 
-  changeShippingAddress(address: Address, callback?: CartCallback) {
+  changeShippingAddress(address: Address, callback?: Callback) {
     return this.changeAddressByType('shipping', address, callback);
   }
 
-  changeAddressByType(type: string, address: Address, callback?: CartCallback) {
+  changeAddressByType(type: string, address: Address, callback?: Callback) {
     this.tell(this.changeAddress(type, address), callback);
     return isComplete(address) ? this : undefined;
   }
@@ -254,7 +246,7 @@ export class Cart extends DeliveredCart {
     if (typeof options === 'function') return this.praparePlaceOrder({}, options);
     const prepare = async () => {
       const order = options.order ?? (await this.createOrder());
-      const done: CartCallback = (failure, addresses) => callback(failure, order, addresses);
+      const done: Callback = (failure, addresses) => callback(failure, order, addresses);
       this.tell(this.prepareOrder(order), done);
     };
     prepare().catch(callback);
@@ -271,20 +263,20 @@ export class Cart extends DeliveredCart {
 
   validatePayment(
     payment: WalletPayment | undefined,
-    options: object | CartCallback,
-    callback?: CartCallback,
+    options: object | Callback,
+    callback?: Callback,
   ): this {
-    const done = typeof options === 'function' ? (options as CartCallback) : callback;
+    const done = typeof options === 'function' ? (options as Callback) : callback;
     return this.tell(this.prepareAccount(payment), done);
   }
 
-  private tell<Answer>(operation: Promise<Answer>, callback?: CartCallback<Answer>) {
+  private tell<Answer>(operation: Promise<Answer>, callback?: Callback<Answer>) {
     tell(operation, callback);
     return this;
   }
 
   /** The cart comes after a failure as well. */
-  private tellWithCart(operation: Promise<unknown>, callback?: CartCallback<this>) {
+  private tellWithCart(operation: Promise<unknown>, callback?: Callback<this>) {
     return this.tell(operation, failure => callback?.(failure, this));
   }
 }

@@ -1,7 +1,6 @@
 import type { Money } from '../../catalogue/models/BaseProduct';
-import { AppModel, askForAnswer, type Price } from '../../framework';
+import { AppModel, askForAnswer, type Callback, type Price, tell } from '../../framework';
 import { CartCollection } from './CartCollection';
-import { type CartCallback, tell } from './Operations';
 
 /** Other home deliveries cost so much more than "ConsegnaBase". */
 type DeliveryCode = 'ConsegnaBase' | 'ConsegnaPiano' | 'RitiroInNegozio' | (string & {});
@@ -87,15 +86,15 @@ export class CartDeliveryMethod extends AppModel<DeliveryMethodAttributes> {
 
   // The names by which others know these operations:
 
-  setHomeDelivery(callback: CartCallback<DeliveryAnswer>) {
+  setHomeDelivery(callback: Callback<DeliveryAnswer>) {
     tell(this.chooseHome(), callback);
   }
 
-  setStorelivery(callback: CartCallback) {
+  setStorelivery(callback: Callback) {
     tell(this.chooseStore(), failure => callback(failure));
   }
 
-  setHomeTypeDelivery(callback: CartCallback<DeliveryAnswer>) {
+  setHomeTypeDelivery(callback: Callback<DeliveryAnswer>) {
     tell(this.chooseThis(), callback);
   }
 

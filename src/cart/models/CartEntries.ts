@@ -1,7 +1,14 @@
 import type { ProductRecord } from '../../catalogue/models/BannerProducts';
 import type { Money } from '../../catalogue/models/BaseProduct';
 import { Product, Products } from '../../catalogue/models/Product';
-import { AppModel, askForAnswer, type Backbone, context } from '../../framework';
+import {
+  AppModel,
+  askForAnswer,
+  type Backbone,
+  type Callback,
+  context,
+  tell,
+} from '../../framework';
 import { report } from '../../shell';
 import type { OrderedProduct } from '../../shell/analytics';
 import { CartCollection } from './CartCollection';
@@ -11,7 +18,6 @@ import {
   CartEntryServices,
   type ServiceRecord,
 } from './CartEntryServices';
-import { type CartCallback, tell } from './Operations';
 
 /** What the server tells of a line. */
 export interface EntryRecord {
@@ -172,7 +178,7 @@ export class CartEntry extends AppModel<EntryAttributes> {
 
   // The names by which others know these operations:
 
-  addQuantity(delta: number, callback: CartCallback = () => {}) {
+  addQuantity(delta: number, callback: Callback = () => {}) {
     this.changeQuantity(delta).then(
       answer => callback(null, answer),
       failure => callback(failure, this),
@@ -180,11 +186,11 @@ export class CartEntry extends AppModel<EntryAttributes> {
     return this;
   }
 
-  addService(code: string, quantity: number, callback?: CartCallback) {
+  addService(code: string, quantity: number, callback?: Callback) {
     tell(this.takeService(code, quantity), callback);
   }
 
-  removeService(serviceEntryNumber: number, code: string, callback?: CartCallback) {
+  removeService(serviceEntryNumber: number, code: string, callback?: Callback) {
     if (serviceEntryNumber != null && code) this.addService(code, 0, callback);
     else callback?.(new Error('Missing params for remove service'));
   }

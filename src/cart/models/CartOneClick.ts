@@ -1,8 +1,7 @@
 import type { BaseProduct } from '../../catalogue/models/BaseProduct';
-import { context } from '../../framework';
+import { type Callback, context, tell } from '../../framework';
 import { Cart } from './Cart';
 import type { CartFinder } from './FillableCart';
-import { type CartCallback, tell } from './Operations';
 
 /** There is only this one: it can't be looked for, nor begun anew, and nobody remembers it. */
 const singlePurchase: CartFinder = {
@@ -27,7 +26,7 @@ export class CartOneClick extends Cart {
   static createCartFromProductAndPayMethod(
     product: BaseProduct | undefined,
     paymentMethodCode: string,
-    callback: CartCallback<CartOneClick>,
+    callback: Callback<CartOneClick>,
   ) {
     if (!paymentMethodCode) throw new Error('The payment method is required');
     const cart = new CartOneClick();
@@ -51,7 +50,7 @@ export class CartOneClick extends Cart {
     this.choosePaymentMethod(paymentMethodCode);
   }
 
-  createRemoteCart(callback?: CartCallback) {
+  createRemoteCart(callback?: Callback) {
     tell(
       this.operate(() => this.begin()),
       callback,

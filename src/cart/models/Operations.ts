@@ -1,9 +1,6 @@
 import type { HybrisAuth } from '../../account/models/HybrisAuth';
 import { askForAnswer, call, calledOff, env, REQUEST_TIME } from '../../framework';
 
-/** Gets the error first: most often the request that failed. */
-export type CartCallback<Answer = unknown> = (error?: unknown, answer?: Answer) => void;
-
 const timedOut = { status: 0, statusText: 'timeout' };
 
 /** A request may have to get a token first, and be sent once more with another one. */
@@ -74,14 +71,6 @@ export class Operations {
       call(done => this.auth.getToken(done)),
     );
   }
-}
-
-/** Tells the end of an operation to whom it may concern. */
-export function tell<Answer>(
-  operation: Promise<Answer>,
-  callback: CartCallback<Answer> = () => {},
-) {
-  operation.then(answer => callback(null, answer), callback);
 }
 
 function within<Answer>(time: number, work: Promise<Answer>) {

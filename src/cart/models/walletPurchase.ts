@@ -97,8 +97,12 @@ export async function buyByWallet(
   attempt.order = order;
   await cart.prepareOrder(order);
   if (!paymentMethodCode) throw new Error('Non è stato specificato il metodo di pagamento.');
-  const paymentModeCode = paymentMethodCode;
-  order.set({ condition: true, containsFGASProduct, acceptFGAS, paymentModeCode });
+  order.set({
+    condition: true,
+    containsFGASProduct,
+    acceptFGAS,
+    paymentModeCode: paymentMethodCode,
+  });
   try {
     await seeThrough(order, async () => {
       await cart.read(); // nothing in the app changes it from now on

@@ -1,7 +1,6 @@
 import type { Cart } from '../../cart/models/Cart';
-import { type CartCallback, tell } from '../../cart/models/Operations';
 import type { WalletPayment } from '../../cart/models/walletPurchase';
-import { context, env, type Step } from '../../framework';
+import { type Callback, context, env, type Step, tell } from '../../framework';
 import { platform, type WalletLine, type WalletRequest, type WalletResult } from '../../platform';
 import { checkPhone } from './checkPhone';
 
@@ -23,7 +22,7 @@ export type RequestOptions = Partial<Omit<WalletRequest, 'items' | 'shippingMeth
 export interface AgreedPayment {
   payment: Partial<WalletPayment>;
   /** Closes the sheet with one of the results. */
-  complete(status: string, callback?: CartCallback): void;
+  complete(status: string, callback?: Callback): void;
 }
 
 /** The phone's wallet: what a cart costs is shown on its sheet, and comes back as a payment. */
@@ -90,13 +89,10 @@ export class ApplePay {
     const onEvent = async ({ event, identifier }: { event: string; identifier?: string }) => {
       if (event !== 'ShippingMethodSelected' || !identifier) return;
       agreement.delivery = identifier;
-      const isChanged = await changeDelivery(cart, identifier).then(
-        () => true,
-        () => false,
+      const status = await changeDelivery(cart, identifier).then(
+        () => ApplePay.APPLE_PAY_PAYMENT_REQUEST_RESULTS_SUCCESS,
+        () => ApplePay.APPLE_PAY_PAYMENT_REQUEST_RESULTS_FAILURE,
       );
-      const status = isChanged
-        ? ApplePay.APPLE_PAY_PAYMENT_REQUEST_RESULTS_SUCCESS
-        : ApplePay.APPLE_PAY_PAYMENT_REQUEST_RESULTS_FAILURE;
       this.completeLastSelectShippingMethod(status, describeTotals(cart));
       // The sheet shows what was chosen there, also when the server has refused it.
       agreement = { ...cart.describeAgreement(), delivery: agreement.delivery };
@@ -165,8 +161,8 @@ export class ApplePay {
 
   makePaymentRequest(
     cart: Cart,
-    options: RequestOptions | CartCallback<AgreedPayment>,
-    callback?: CartCallback<AgreedPayment>,
+    options: RequestOptions | Callback<AgreedPayment>,
+    callback?: Callback<AgreedPayment>,
   ) {
     const [given, done] = typeof options === 'function' ? [{}, options] : [options, callback];
     const complete = this.completeLastTransaction;
@@ -176,26 +172,26 @@ export class ApplePay {
     );
   }
 
-  completeLastTransaction = (status: string, callback?: CartCallback) =>
+  completeLastTransaction = (status: string, callback?: Callback) =>
     tell(this.closeSheet(status), callback);
 
-  completeLastSelectShippingMethod(status: string, items: WalletLine[], callback?: CartCallback) {
+  completeLastSelectShippingMethod(status: string, items: WalletLine[], callback?: Callback) {
     const answer = platform.walletSheet?.completeLastSelectShippingMethod(status, items);
     tell(Promise.resolve(answer), callback);
   }
 
-  createSummaryFromCart(cart: Cart, callback: CartCallback<WalletLine[]>) {
+  createSummaryFromCart(cart: Cart, callback: Callback<WalletLine[]>) {
     callback(null, describeTotals(cart));
   }
 
   createShippingMethodsFromCart(
     cart: Cart,
-    callback: CartCallback<ReturnType<typeof describeDeliveries>>,
+    callback: Callback<ReturnType<typeof describeDeliveries>>,
   ) {
     callback(null, describeDeliveries(cart));
   }
 
-  changeCartShippingMethod(cart: Cart, identifier: string, callback: CartCallback) {
+  changeCartShippingMethod(cart: Cart, identifier: string, callback: Callback) {
     tell(changeDelivery(cart, identifier), callback);
   }
 

@@ -1,7 +1,6 @@
 import type { HybrisAuth } from '../../account/models/HybrisAuth';
 import type { Cart } from '../../cart/models/Cart';
 import type { CartAddress } from '../../cart/models/CartAddress';
-import { tell } from '../../cart/models/Operations';
 import { Product } from '../../catalogue/models/Product';
 import {
   __,
@@ -12,6 +11,7 @@ import {
   encodeSegment,
   env,
   isRecord,
+  tell,
 } from '../../framework';
 import { findErrors } from '../../shell';
 import type { OrderedProduct, OrderedService, Purchase } from '../../shell/analytics';
