@@ -169,8 +169,9 @@ export class FillableCart extends ServerCart {
 
   /** Deletes a line, given as such or by its number. */
   removeLine(reference: LineReference, options: Backbone.Silenceable = {}) {
-    const remove = (line: CartEntry) =>
-      ask(handlers => line.destroy({ wait: true, ...options, ...handlers }));
+    const remove = async (line: CartEntry) => {
+      await ask(handlers => line.destroy({ wait: true, ...options, ...handlers }));
+    };
     const lineMissing = __('Si è verificato un errore durante la cancellazione');
     return this.changeLine(reference, remove, { mustReload: true, lineMissing });
   }
