@@ -98,9 +98,11 @@ test('a product whose turn another one has taken opens nothing', async () => {
   context.network = new Network(context);
   const opening = openProductPage('7');
   await vi.waitFor(() => expect(requests).toHaveLength(1));
-  openProductPage('8');
+  const newest = openProductPage('8');
   await opening;
   expect(viewstack.size()).toBe(0);
+  requests.at(-1)!.answer({}, 500);
+  await newest; // until then it covers the app
 });
 
 test('the shopper is told of a product that is no longer sold, and of no other failure', async () => {
