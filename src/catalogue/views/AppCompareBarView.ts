@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { __, AppView, context, PageView, pubsub } from '../../framework';
 import { loadCode } from '../../shell';
 import { ComparedProducts } from '../models/ComparedProducts';
@@ -69,7 +69,7 @@ export class AppCompareBarView extends AppView {
       onOpen: () => this.onOpen(),
       onClose: () => this.onClose(),
     });
-    render(isVisible ? bar : nothing, this.el);
+    this.renderTemplate(isVisible ? bar : nothing);
     this.el.style.translate = `0 -${page?.getFooterHeight() ?? 0}px`;
     context.tabs.el.classList.toggle('comparing', isVisible);
     pubsub.trigger(this.isComparing() ? 'global-compare:on' : 'global-compare:off');

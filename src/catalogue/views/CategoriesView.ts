@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { AppView, type BaseViewOptions, context } from '../../framework';
 import { getColorFromCategoryId } from '../../shell';
 import { openCategoryPage } from '../controllers/categories';
@@ -38,7 +38,7 @@ export class CategoriesView extends AppView {
   onRender() {
     const [root] = context.collections.categories.models;
     const tiles = root?.subCategories.map(category => tile(category, this.onClickItem));
-    render(tiles, this.el);
+    this.renderTemplate(tiles);
   }
 
   /** The colour of the category spreads from its tile, and its page comes in over it. */

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { __, PageView, type PageViewOptions } from '../../framework';
 import { createPageBar, getColorFromCategoryId, report } from '../../shell';
 import { openProductList } from '../controllers/openProductList';
@@ -82,7 +82,7 @@ export class CategoryPage extends PageView<Category> {
       onTapRow: category => this.onTapRow(category),
       onTapEntry: category => this.onTapEntry(category),
     });
-    render(screen, this.el);
+    this.renderTemplate(screen);
     if (rendered) return;
 
     const { subCategory } = this.options;

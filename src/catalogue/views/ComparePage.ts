@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { repeat } from 'lit-html/directives/repeat.js';
 import { when } from 'lit-html/directives/when.js';
 import { ButtonCartView, ButtonWishlistView } from '../../buttons';
@@ -143,7 +143,7 @@ export class ComparePage extends PageView {
       onScroll: event => this.onScroll(event.currentTarget as HTMLElement),
       onScrollClick: () => this.onScrollClick(),
     });
-    render(screen, this.el);
+    this.renderTemplate(screen);
   }
 
   /** Hides what is the same for all, or shows it again. */

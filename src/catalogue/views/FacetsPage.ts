@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { repeat } from 'lit-html/directives/repeat.js';
 import { __, IosBarView, PageView, type PageViewOptions, type State } from '../../framework';
 import type { Facet } from '../models/Facets';
@@ -88,7 +88,7 @@ export class FacetsPage extends PageView {
       categories: this.fields.get(categoriesName),
       others: shown.filter(isOther).map(({ id }) => this.fields.get(id as string)!),
     });
-    render(screen, this.el);
+    this.renderTemplate(screen);
     if (rendered) return;
     this.sort.render();
     this.openSection();

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { __, AppView, type BaseViewOptions, TextField } from '../../framework';
 import type { Facet } from '../models/Facets';
 import { RangeField } from './RangeField';
@@ -42,7 +42,7 @@ export class FacetsPriceView extends AppView<Facet> {
     const views = [range, min, max].map(view => view.render().el);
     this.el.role = 'group';
     this.el.ariaLabel = this.options.label;
-    render(html`<h2>${this.options.label}</h2>${views}`, this.el);
+    this.renderTemplate(html`<h2>${this.options.label}</h2>${views}`);
   }
 
   onDestroy() {

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { AppView, type BaseViewOptions } from '../../framework';
 import { SearchProducts, type Sort } from '../models/SearchProducts';
 import './FacetsSortView.css';
@@ -33,10 +33,7 @@ export class FacetsSortView extends AppView {
   }
 
   onRender() {
-    render(
-      sortButtons(this.selectedIndex, sort => this.select(sort)),
-      this.el,
-    );
+    this.renderTemplate(sortButtons(this.selectedIndex, sort => this.select(sort)));
   }
 
   getSelectedIndex() {

@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { __, AppView, type BaseViewOptions } from '../../framework';
 import { narrowProducts } from '../controllers/narrowProducts';
 import type { SearchProducts } from '../models/SearchProducts';
@@ -40,7 +40,7 @@ export class NoProductsView extends AppView {
               </button>`
           : nothing
       }`;
-    render(message, this.el, { host: this });
+    this.renderTemplate(message);
   }
 
   dropFilters() {

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { AppView, type BaseViewOptions } from '../../framework';
 import {
   AccessibilityAriaLabelsValuesEnum,
@@ -43,7 +43,7 @@ export class PriceMessageView extends AppView {
 
   onRender() {
     const message = getDynamicPLPMessage('app:plpDynamicMsg');
-    if (message) render(priceMessage(message, this.onExplain), this.el);
+    if (message) this.renderTemplate(priceMessage(message, this.onExplain));
   }
 
   onExplain() {

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { when } from 'lit-html/directives/when.js';
 import {
   ButtonWishlistView,
@@ -141,7 +141,7 @@ export class ProductsListItemView extends ListItemView<SearchProduct> {
       onOpenEnergyLabel: () => this.openProduct({ openEnergyEfficiencyPage: true }),
       onExplainSponsored: () => this.explainSponsored(),
     });
-    render(tile, this.el);
+    this.renderTemplate(tile);
     if (rendered) this.updateActionsModel(product);
     else for (const button of buttons) button.renderNow();
     this.noteImpression();

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import {
   __,
   AppView,
@@ -78,7 +78,7 @@ export class QuickSearchView extends AppView implements QuickSearch {
       <button class="opener" aria-label=${label} @click=${this.open}>
         <i class="icon-search"></i>
       </button>`;
-    render(opener, this.el, { host: this });
+    this.renderTemplate(opener);
     this.prepare();
   }
 

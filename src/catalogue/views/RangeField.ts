@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { __, AppView, type BaseViewOptions, createElement } from '../../framework';
 import './RangeField.css';
 
@@ -67,7 +67,7 @@ export class RangeField extends AppView {
       <p class="bounds" aria-hidden="true">
         <span>€ ${min}</span> <span>${middle > 0 ? `€ ${middle}` : ''}</span> <span>€ ${max}</span>
       </p>`;
-    render(field, this.el);
+    this.renderTemplate(field);
   }
 
   onDestroy() {

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { __, ListItemView, type ListItemViewOptions, type ListSelection } from '../../framework';
 import { AccessibilityAriaLabelsValuesEnum } from '../../shell';
 import type { RecentSearch } from '../models/RecentSearches';
@@ -30,6 +30,6 @@ export class RecentSearchesListItemView extends ListItemView<RecentSearch> {
       <button class="tool-button js-remove" aria-label=${__(REMOVE_SUGGESTION)}>
         <i class="nvt-icon-delete2"></i>
       </button>`;
-    render(row, this.el);
+    this.renderTemplate(row);
   }
 }

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { __, AppView, type BaseViewOptions } from '../../framework';
 import type { RecentSearches } from '../models/RecentSearches';
 import { RecentSearchesListView } from './RecentSearchesListView';
@@ -27,7 +27,7 @@ export class RecentSearchesView extends AppView {
   }
 
   onRender() {
-    render(html`<h2>${__('Ricerche recenti')}</h2>${this.list.render().el}`, this.el);
+    this.renderTemplate(html`<h2>${__('Ricerche recenti')}</h2>${this.list.render().el}`);
   }
 
   /** Measures the list, which can't be done while it is hidden. */

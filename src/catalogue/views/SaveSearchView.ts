@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { __, AppView, ask, type BaseViewOptions, context } from '../../framework';
 import { openSignIn } from '../../shell';
 import { SavedSearch } from '../models/SavedSearches';
@@ -61,7 +61,7 @@ export class SaveSearchView extends AppView<SavedSearch> {
       outcome: this.outcome,
       onSave: () => this.onSave(),
     });
-    render(bar, this.el);
+    this.renderTemplate(bar);
   }
 
   onDestroy() {

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { __, context, env, type PageViewOptions, pubsub } from '../../framework';
 import { PageViewWithAriaHiddenHandler, report } from '../../shell';
 import { openProductList } from '../controllers/openProductList';
@@ -75,7 +75,7 @@ export class SearchPage extends PageViewWithAriaHiddenHandler {
     if (rendered) return;
     const { categories, scanButton, panels } = this;
     const views = [categories, panels.recentSearches, panels.suggestions, scanButton];
-    render(html`${views.map(view => view.render().el)}`, this.el);
+    this.renderTemplate(html`${views.map(view => view.render().el)}`);
     panels.show(this.status);
   }
 

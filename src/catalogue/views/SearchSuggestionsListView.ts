@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { ListItemView, type ListItemViewOptions, type ListSelection } from '../../framework';
 import { toPlainText } from '../../shell';
 import type { SearchSuggestion } from '../models/SearchSuggestions';
@@ -25,9 +25,8 @@ export class SearchSuggestionsListView extends PanelListView<SearchSuggestion> {
 
 export class SearchSuggestionsListItemView extends ListItemView<SearchSuggestion> {
   onRender() {
-    render(
+    this.renderTemplate(
       html`<button class="highlight">${markMatches(this.model.get('highlight'))}</button>`,
-      this.el,
     );
   }
 }

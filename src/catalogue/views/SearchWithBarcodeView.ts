@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { __, AppView, type BaseViewOptions, context } from '../../framework';
 import { platform } from '../../platform';
 import { BarcodeScannerModal } from '../../shell';
@@ -30,7 +30,7 @@ export class SearchWithBarcodeView extends AppView {
       <button class="scan-barcode-container" @click=${this.onClick}>
         <i class="icon-barcode"></i> ${__('Scansiona per cercare')}
       </button>`;
-    render(button, this.el);
+    this.renderTemplate(button);
     this.handleRerender();
   }
 

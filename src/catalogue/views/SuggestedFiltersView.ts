@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { __, AppView, type BaseViewOptions, context } from '../../framework';
 import { narrowProducts, openFilters } from '../controllers/narrowProducts';
 import { getStaticFacets } from '../models/facetTables';
@@ -90,7 +90,7 @@ export class SuggestedFiltersView extends AppView {
       isActive: ({ name }) => this.isActive(name),
       onTap: chip => (chip.isToggle ? this.onButtonClick(chip) : this.onArrowDownButtonClick(chip)),
     });
-    render(content, this.el);
+    this.renderTemplate(content);
   }
 
   onDestroy() {

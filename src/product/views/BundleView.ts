@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { repeat } from 'lit-html/directives/repeat.js';
 import { openCart } from '../../cart/controllers/loadCart';
 import { openProductPage } from '../../catalogue';
@@ -56,7 +56,7 @@ export class BundleView extends AppView<Bundle> {
   }
 
   onRender() {
-    render(bundleSlide(this), this.el);
+    this.renderTemplate(bundleSlide(this));
   }
 
   openProduct(product: BannerProduct) {

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import type { Bundle } from '../../catalogue/models/Bundles';
 import { __, findSlideInView } from '../../framework';
 import { BundleView } from './BundleView';
@@ -23,7 +23,7 @@ export class BundlesView extends ProductSectionView {
   onRender() {
     const slides = this.model.bundles.map(bundle => this.getSlide(bundle).el);
     const content = bundleSlides(slides, this.current, () => this.onScroll());
-    render(slides.length > 0 ? content : undefined, this.el);
+    this.renderTemplate(slides.length > 0 ? content : undefined);
   }
 
   private onScroll() {

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { ButtonView } from '../../buttons';
 import type { Product } from '../../catalogue/models/Product';
 import { __, type BaseViewOptions, call, context, isCalledOff, pubsub } from '../../framework';
@@ -34,7 +34,7 @@ export class ButtonCheckStockView extends ButtonView<Product, ButtonCheckStockVi
     if (rendered) return;
     this.el.classList.add('button-check-stock-big');
     if (customClass) this.el.classList.add(customClass);
-    render(html`<span class="check-stock-label">${label}</span>`, this.el);
+    this.renderTemplate(html`<span class="check-stock-label">${label}</span>`);
   }
 
   hide() {

@@ -1,4 +1,3 @@
-import { render } from 'lit-html';
 import type { Feature } from '../../catalogue/models/ProductAttributes';
 import { featureRows } from './featureRows';
 import { ProductSectionView } from './ProductSectionView';
@@ -19,6 +18,6 @@ export class FeaturesInfo extends ProductSectionView {
 
   refreshItems(features: Feature[] = []) {
     this.el.hidden = features.length === 0;
-    render(featureRows(features.slice(0, MOST_FEATURES)), this.el);
+    this.renderTemplate(featureRows(features.slice(0, MOST_FEATURES)));
   }
 }

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { ButtonPayPalView } from '../../buttons';
 import { type BaseView, context, ImageView, money } from '../../framework';
 import { AccessibilityAriaLabelsValuesEnum } from '../../shell';
@@ -56,7 +56,7 @@ export class MiniProductView extends ProductSectionView {
       ${picture.el}
       <b class="price">${money(model.price.getSellingPrice())}</b>
       ${tools.el} ${purchase.el}`;
-    render(bar, this.el);
+    this.renderTemplate(bar);
   }
 
   onDestroy() {

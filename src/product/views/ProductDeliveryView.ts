@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { describeDelivery } from '../../buttons';
 import type { Product } from '../../catalogue/models/Product';
 import { __, context, money } from '../../framework';
@@ -71,6 +71,6 @@ export class ProductDeliveryView extends ProductSectionView {
   onRender() {
     if (this.model.isInStock()) this.stockButton.show();
     else this.stockButton.hide();
-    render(delivery(this), this.el);
+    this.renderTemplate(delivery(this));
   }
 }

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { __, BaseView, type BaseViewOptions } from '../../framework';
 import { type DetailKey, details, type EnableKey } from './details';
 import './ProductDetailAccessoryMenuView.css';
@@ -47,7 +47,7 @@ export class ProductDetailAccessoryMenuView extends BaseView {
           @click=${() => this.onClickButton(key)}
         ><i class=${details[key].icon}></i></button>`,
     );
-    render(menu, this.el);
+    this.renderTemplate(menu);
   }
 
   setActiveButton(key: DetailKey) {

@@ -1,4 +1,4 @@
-import { html, render, type TemplateResult } from 'lit-html';
+import { html, type TemplateResult } from 'lit-html';
 import type { Product } from '../../catalogue/models/Product';
 import { __, PageView, type PageViewOptions } from '../../framework';
 import { createPageBar } from '../../shell';
@@ -48,9 +48,8 @@ export abstract class ProductDetailPage extends PageView<Product> {
 
   onRender() {
     const content = this.getContent() ?? html`<p class="empty">${__(emptyText)}</p>`;
-    render(
+    this.renderTemplate(
       html`${this.miniProduct?.el} <div class="content overflow-scroll">${content}</div>`,
-      this.el,
     );
   }
 

@@ -1,4 +1,3 @@
-import { render } from 'lit-html';
 import { openUrlOrAppActionUrl, readBanner, serverMarkup } from '../../shell';
 import { getCategoryLook } from './getCategoryLook';
 import { type ProductSectionOptions, ProductSectionView } from './ProductSectionView';
@@ -23,7 +22,7 @@ export class ProductFreePromoView extends ProductSectionView {
   onRender() {
     const { freePromoHtml } = this.model.attributes;
     this.el.hidden = !freePromoHtml;
-    if (freePromoHtml) render(serverMarkup(freePromoHtml, readBanner), this.el);
+    if (freePromoHtml) this.renderTemplate(serverMarkup(freePromoHtml, readBanner));
   }
 
   onClickFreePromo(event: Event) {

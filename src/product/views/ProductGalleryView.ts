@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { __, context, findSlideInView, ImagesModalView } from '../../framework';
 import { AccessibilityAriaLabelsValuesEnum, getStaticAddress, report } from '../../shell';
 import { type DetailKey, details } from './details';
@@ -79,7 +79,7 @@ export class ProductGalleryView extends ProductSectionView {
   }
 
   onRender() {
-    render(gallery(this), this.el);
+    this.renderTemplate(gallery(this));
   }
 
   /** Until the product is loaded there is only the picture that the list knew. */

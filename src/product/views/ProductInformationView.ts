@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { __, env, pubsub } from '../../framework';
 import { AccessibilityAriaLabelsValuesEnum, openPage, StaticPage } from '../../shell';
 import { getCategoryLook } from './getCategoryLook';
@@ -77,7 +77,7 @@ export class ProductInformationView extends ProductSectionView {
   }
 
   onRender() {
-    render(information(this), this.el);
+    this.renderTemplate(information(this));
   }
 
   getEnergyIcon() {

@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { __, context, env, type Price } from '../../framework';
 import { AccessibilityAriaLabelsValuesEnum, openUrlOrAppActionUrl } from '../../shell';
 import { ProductSectionView } from './ProductSectionView';
@@ -40,11 +40,10 @@ export class ProductInstalmentsView extends ProductSectionView {
     const hasKlarna = hasPrice && model.isKlarnaEnabled();
     const hasPaypal = hasPrice && model.isPaypalEnabled();
     this.el.hidden = !hasKlarna && !hasPaypal;
-    render(
+    this.renderTemplate(
       html`
         ${hasKlarna ? klarnaBanner(price) : nothing}
         ${hasPaypal ? paypalBanner(price, this.onClickPaypalBanner) : nothing}`,
-      this.el,
     );
     if (!hasKlarna) return;
     context.configuration.trigger('instalments');

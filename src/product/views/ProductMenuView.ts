@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { __ } from '../../framework';
 import { type DetailKey, detailKeys, details } from './details';
 import { ProductSectionView } from './ProductSectionView';
@@ -17,7 +17,7 @@ export class ProductMenuView extends ProductSectionView {
     const isInSight = this.rendered && this.el.getBoundingClientRect().top < window.innerHeight;
     if (!isInSight) this.hasPresentation = details['info-product'].isOffered(this.model);
     const rows = detailKeys.filter(key => this.isOffered(key)).map(key => this.row(key));
-    render(rows, this.el);
+    this.renderTemplate(rows);
   }
 
   /** Where the energy label is missing, its row opens the maker's document. */

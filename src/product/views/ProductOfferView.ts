@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { PotentialPromotion } from '../../cart/models/PotentialPromotion';
 import { describeStock, explainStock } from '../../catalogue';
 import { __, pubsub } from '../../framework';
@@ -50,7 +50,7 @@ export class ProductOfferView extends ProductSectionView {
   }
 
   onRender() {
-    render(offer(this), this.el);
+    this.renderTemplate(offer(this));
   }
 
   /** A message may hold a question mark, and the explanation that a tap on it shows. */

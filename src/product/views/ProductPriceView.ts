@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { listReferencePrices } from '../../catalogue/models/referencePrices';
 import { __ } from '../../framework';
 import { AccessibilityAriaLabelsValuesEnum, openPriceInformation } from '../../shell';
@@ -39,6 +39,6 @@ export class ProductPriceView extends ProductSectionView {
 
   onRender() {
     const hasPrice = this.model.price.getSellingPrice() > 0;
-    render(hasPrice ? price(this) : nothing, this.el);
+    this.renderTemplate(hasPrice ? price(this) : nothing);
   }
 }

@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { PotentialPromotion } from '../../cart/models/PotentialPromotion';
 import { pubsub } from '../../framework';
 import { serverMarkup } from '../../shell';
@@ -21,7 +21,7 @@ export class ProductPromotionsView extends ProductSectionView {
           ${serverMarkup(promotion.title!)}
         </button>`,
     );
-    render(buttons, this.el);
+    this.renderTemplate(buttons);
   }
 
   onClickPromo(promotion: Promotion) {

@@ -1,4 +1,3 @@
-import { render } from 'lit-html';
 import {
   ButtonCartView,
   ButtonNotifyStockView,
@@ -52,10 +51,7 @@ export class ProductPurchaseView extends ProductSectionView {
   }
 
   onRender() {
-    render(
-      this.listButtons().map(name => this.getButton(name).el),
-      this.el,
-    );
+    this.renderTemplate(this.listButtons().map(name => this.getButton(name).el));
   }
 
   protected listButtons(): ButtonName[] {

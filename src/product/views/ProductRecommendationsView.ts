@@ -1,4 +1,4 @@
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { loadRecommendations } from '../../catalogue';
 import { PrudSysProductToProducts } from '../../catalogue/models/PrudSysProductToProducts';
 import { __ } from '../../framework';
@@ -32,6 +32,6 @@ export class ProductRecommendationsView extends ProductSectionView {
     if (this.views.has('strip')) return; // it follows the list by itself
     const strip = new code.PrudSysProductToProductsView({ collection, state: this.state });
     this.addSubView('strip', strip);
-    render(html`<h2>${__('Scelti')} <b>${__('per te')}</b></h2> ${strip.render().el}`, this.el);
+    this.renderTemplate(html`<h2>${__('Scelti')} <b>${__('per te')}</b></h2> ${strip.render().el}`);
   }
 }

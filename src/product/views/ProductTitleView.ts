@@ -1,4 +1,4 @@
-import { html, nothing, render } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { __, guardTaps } from '../../framework';
 import { loadCode } from '../../shell';
 import { ProductSectionView } from './ProductSectionView';
@@ -18,7 +18,7 @@ export class ProductTitleView extends ProductSectionView {
       <button class="ar-button" @click=${onARClick}>
         <i class="icon-augmented-reality"></i> ${__('Guardalo nella tua stanza')}
       </button>`;
-    render(html`${model.hasAR() ? arButton : nothing} <h1>${model.get('title')}</h1>`, this.el);
+    this.renderTemplate(html`${model.hasAR() ? arButton : nothing} <h1>${model.get('title')}</h1>`);
   }
 
   private async openARPage() {

@@ -1,4 +1,3 @@
-import { render } from 'lit-html';
 import { ButtonShareView, ButtonWishlistView, NvtCompareButtonView } from '../../buttons';
 import { type ProductSectionOptions, ProductSectionView } from './ProductSectionView';
 import './ProductToolsView.css';
@@ -23,9 +22,6 @@ export class ProductToolsView extends ProductSectionView {
   }
 
   onRender() {
-    render(
-      this.buttons.map(({ el }) => el),
-      this.el,
-    );
+    this.renderTemplate(this.buttons.map(({ el }) => el));
   }
 }

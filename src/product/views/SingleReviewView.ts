@@ -1,5 +1,5 @@
 import { isValid, parseISO } from 'date-fns';
-import { html, render } from 'lit-html';
+import { html } from 'lit-html';
 import { when } from 'lit-html/directives/when.js';
 import type { RevooReview } from '../../catalogue/models/RevooReviews';
 import { __, AppView } from '../../framework';
@@ -61,7 +61,7 @@ export class SingleReviewView extends AppView<RevooReview> {
       purchaseDate: writeLongDate(aux?.find(({ key }) => key === 'purchasedate')?.value),
       publishDate: writeLongDate(last_updated_date),
     });
-    render(card, this.el);
+    this.renderTemplate(card);
   }
 }
 
