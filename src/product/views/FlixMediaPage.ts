@@ -23,7 +23,7 @@ export class FlixMediaPage extends ProductDetailPage {
         src=${address}
         title=${__('Informazioni prodotto')}
         sandbox="allow-scripts allow-same-origin allow-popups allow-popups-to-escape-sandbox"
-        @load=${this.onLoadIframe}
+        @load=${(event: Event) => this.onLoadIframe(event)}
       ></iframe>`;
   }
 
