@@ -14,30 +14,31 @@ interface BundleViewOptions extends BaseViewOptions<Bundle> {
   openProductCode: string;
 }
 
-const bundleSlide = (view: BundleView) => html`
+interface BundleSlide {
+  bundle: Bundle;
+  /** The product on whose page the slide stands. */
+  openProductCode: string;
+  onOpen(product: BannerProduct): void;
+  onAddToCart(): void;
+}
+
+const bundleSlide = ({ bundle, openProductCode, onOpen, onAddToCart }: BundleSlide) => html`
   <ul>
     ${repeat(
-      view.model.products.models,
+      bundle.products.models,
       product => product.id,
       product => html`
         <li>
-          <button
-            ?disabled=${product.id === view.options.openProductCode}
-            @click=${() => view.openProduct(product)}
-          >
+          <button ?disabled=${product.id === openProductCode} @click=${() => onOpen(product)}>
             <img src=${product.getProductImage()} alt="" loading="lazy"> ${product.get('title')}
           </button>
         </li>`,
     )}
   </ul>
   <p class="price">
-    <b>${money(view.model.price.get('value')!)}</b> <small>${__('Iva Inclusa')}</small>
+    <b>${money(bundle.price.get('value')!)}</b> <small>${__('Iva Inclusa')}</small>
   </p>
-  <button
-    class="add-to-cart"
-    aria-label=${__('Aggiungi al carrello')}
-    @click=${() => view.onAddToCartClick()}
-  >
+  <button class="add-to-cart" aria-label=${__('Aggiungi al carrello')} @click=${onAddToCart}>
     <i class="icon-cart"></i>
   </button>`;
 
@@ -56,10 +57,16 @@ export class BundleView extends AppView<Bundle> {
   }
 
   onRender() {
-    this.renderTemplate(bundleSlide(this));
+    const slide = bundleSlide({
+      bundle: this.model,
+      openProductCode: this.options.openProductCode,
+      onOpen: product => this.openProduct(product),
+      onAddToCart: () => this.onAddToCartClick(),
+    });
+    this.renderTemplate(slide);
   }
 
-  openProduct(product: BannerProduct) {
+  private openProduct(product: BannerProduct) {
     openProductPage(product, { state: this.state, analyticsList: 'bundle' });
   }
 

@@ -8,20 +8,28 @@ import { getCategoryLook } from './getCategoryLook';
 import { type ProductSectionOptions, ProductSectionView } from './ProductSectionView';
 import './ProductDeliveryView.css';
 
-const delivery = (view: ProductDeliveryView) => html`
-  ${homeDelivery(view)} ${context.configuration.pickupInStore() ? storeDelivery(view) : nothing}`;
+interface Delivery {
+  product: Product;
+  /** Asks in which stores the product is. Missing while the shop hands out nothing there. */
+  stockButton?: HTMLElement;
+  onExplain(): void;
+}
 
-const homeDelivery = ({ model, state }: ProductDeliveryView) => {
-  const isInStock = model.isInStock();
+const delivery = ({ product, stockButton, onExplain }: Delivery) => html`
+  ${homeDelivery(product, onExplain)}
+  ${stockButton ? storeDelivery(product, stockButton) : nothing}`;
+
+const homeDelivery = (product: Product, onExplain: () => void) => {
+  const isInStock = product.isInStock();
   return html`
     <div class="row">
       <i class="icon-delivery"></i>
       <p>
         ${isInStock ? __('Consegna a domicilio stimata') : __('Consegna a domicilio')}
-        <b>${isInStock || model.isPreOrder() ? describeDelivery(model) : nothing}</b>
+        <b>${isInStock || product.isPreOrder() ? describeDelivery(product) : nothing}</b>
       </p>
-      ${isInStock ? explainButton(() => openDeliveryInformation(state!, 'PDPCART')) : nothing}
-      <p class="cost">${writeHomeCost(model)}</p>
+      ${isInStock ? explainButton(onExplain) : nothing}
+      <p class="cost">${writeHomeCost(product)}</p>
     </div>`;
 };
 
@@ -30,15 +38,15 @@ const explainButton = (onExplain: () => void) => html`
     <i class="icon-question"></i>
   </button>`;
 
-const storeDelivery = (view: ProductDeliveryView) => {
-  const cost = view.model.getStoreDeliveryCost();
+const storeDelivery = (product: Product, stockButton: HTMLElement) => {
+  const cost = product.getStoreDeliveryCost();
   return html`
     <div class="row">
       <i class="icon-store"></i>
       <p>${__('Ritira in negozio')}</p>
       <p class="cost">${cost ? money(cost) : __('Gratuito')}</p>
     </div>
-    ${view.stockButton.el}`;
+    ${stockButton}`;
 };
 
 function writeHomeCost(product: Product) {
@@ -49,7 +57,7 @@ function writeHomeCost(product: Product) {
 
 /** How the product gets to the shopper, when, and for how much. */
 export class ProductDeliveryView extends ProductSectionView {
-  stockButton: ButtonCheckStockView;
+  private stockButton: ButtonCheckStockView;
 
   constructor(options: ProductSectionOptions) {
     super(options);
@@ -69,8 +77,14 @@ export class ProductDeliveryView extends ProductSectionView {
   }
 
   onRender() {
-    if (this.model.isInStock()) this.stockButton.show();
-    else this.stockButton.hide();
-    this.renderTemplate(delivery(this));
+    const { model: product, stockButton } = this;
+    if (product.isInStock()) stockButton.show();
+    else stockButton.hide();
+    const content = delivery({
+      product,
+      stockButton: context.configuration.pickupInStore() ? stockButton.el : undefined,
+      onExplain: () => openDeliveryInformation(this.state!, 'PDPCART'),
+    });
+    this.renderTemplate(content);
   }
 }

@@ -18,6 +18,14 @@ const buttons: DetailKey[] = [
   'energy-efficiency',
 ];
 
+const detailButton = (key: DetailKey, isActive: boolean, onTap: () => void) => html`
+  <button
+    class=${isActive ? 'active' : ''}
+    aria-label=${__(details[key].title)}
+    aria-pressed=${isActive}
+    @click=${onTap}
+  ><i class=${details[key].icon}></i></button>`;
+
 /**
  * Leads from one page about a product to the next. Triggers "change:detail" with the key of the page
  * that the shopper wants to see.
@@ -38,14 +46,8 @@ export class ProductDetailAccessoryMenuView extends BaseView {
     const enabled = buttons.filter(
       key => !enableButtons || enableButtons.includes(details[key].enableKey),
     );
-    const menu = enabled.map(
-      key => html`
-        <button
-          class=${key === activeButton ? 'active' : ''}
-          aria-label=${__(details[key].title)}
-          aria-pressed=${key === activeButton}
-          @click=${() => this.onClickButton(key)}
-        ><i class=${details[key].icon}></i></button>`,
+    const menu = enabled.map(key =>
+      detailButton(key, key === activeButton, () => this.onClickButton(key)),
     );
     this.renderTemplate(menu);
   }

@@ -1,4 +1,5 @@
 import { html, nothing } from 'lit-html';
+import type { Product } from '../../catalogue/models/Product';
 import { __, context, findSlideInView, ImagesModalView } from '../../framework';
 import { AccessibilityAriaLabelsValuesEnum, getStaticAddress, report } from '../../shell';
 import { type DetailKey, details } from './details';
@@ -8,65 +9,92 @@ import './ProductGalleryView.css';
 /** How long the pictures rest before the next one counts as seen, in ms. */
 const REST = 200;
 
-// While the page comes in, the picture is enough: the first icons of the app take a slow phone long.
-const gallery = (view: ProductGalleryView) => {
-  const pictures = view.getPictures();
+type GalleryLayout = 'small' | 'large';
+
+interface Gallery {
+  product: Product;
+  layout: GalleryLayout;
+  /** The place of the picture in sight. */
+  current: number;
+  /** The page comes in: the first icons of the app would take a slow phone long. */
+  isComing: boolean;
+  /** From this rating on a product is much loved. */
+  bestBuyThreshold?: number;
+  onScroll(): void;
+  onZoom(): void;
+  onOpenDetail(key: DetailKey): void;
+}
+
+const gallery = (screen: Gallery) => {
+  const { product, current, isComing, onScroll, onZoom } = screen;
+  const pictures = listPictures(product);
   return html`
-    <div class="slides" @scroll=${() => view.onScroll()}>
-      ${pictures.map((address, index) => slide(view, address, index === view.current))}
+    <div class="slides" @scroll=${onScroll}>
+      ${pictures.map((address, index) => slide(address, index === current, onZoom))}
     </div>
-    ${view.rendered ? marks(view, pictures.length) : nothing}`;
+    ${isComing ? nothing : marks(screen, pictures.length)}`;
 };
 
 /** Over the pictures: what stands out, the ways to the details, and how many pictures there are. */
-const marks = (view: ProductGalleryView, count: number) => {
-  const { thumbnailUrl } = view.model.attributes;
+const marks = (screen: Gallery, count: number) => {
+  const { product, layout, current, bestBuyThreshold, onOpenDetail } = screen;
+  const { thumbnailUrl } = product.attributes;
   return html`
     <div class="details">
-      ${bestBuy(view)} ${view.getDetails().map(key => detailButton(view, key))}
+      ${isBestBuy(product, bestBuyThreshold) ? bestBuy() : nothing}
+      ${listDetails(product, layout).map(key => detailButton(key, () => onOpenDetail(key)))}
     </div>
     ${thumbnailUrl ? html`<img class="badge" src=${getStaticAddress(thumbnailUrl)} alt="">` : nothing}
-    <p class="pagination" aria-hidden="true" ?hidden=${count < 2}>${view.current + 1}/${count}</p>`;
+    <p class="pagination" aria-hidden="true" ?hidden=${count < 2}>${current + 1}/${count}</p>`;
 };
 
-const slide = (view: ProductGalleryView, address: string | null, isCurrent: boolean) => html`
+const slide = (address: string | null, isCurrent: boolean, onZoom: () => void) => html`
   <button
     aria-label=${AccessibilityAriaLabelsValuesEnum.PRODUCT_IMAGE_IN_PDP}
     aria-hidden=${!isCurrent}
     tabindex=${isCurrent ? 0 : -1}
-    @click=${() => view.onClickImage()}
+    @click=${onZoom}
   >
     ${
       address ? html`<img src=${address} alt="" loading="lazy">` : html`<i class="icon-photos"></i>`
     }
   </button>`;
 
-const bestBuy = ({ model }: ProductGalleryView) => {
-  const { reviewRatings, productReviewAvgRating } = model.attributes;
-  const rating = reviewRatings || productReviewAvgRating || 0;
-  const threshold = context.configuration.get('bestBuyThreshold');
-  if (!threshold || rating < threshold) return nothing;
-  return html`<p class="best-buy">${__('Più apprezzato')} <i class="nvt-icon-star"></i></p>`;
-};
+const bestBuy = () => html`
+  <p class="best-buy">${__('Più apprezzato')} <i class="nvt-icon-star"></i></p>`;
 
-const detailButton = (view: ProductGalleryView, key: DetailKey) => {
-  const { title, icon } = details[key];
-  return html`
-    <button aria-label=${__(title)} @click=${() => view.trigger('detail', key)}>
-      <i class=${icon}></i>
-    </button>`;
-};
+const detailButton = (key: DetailKey, onOpen: () => void) => html`
+  <button aria-label=${__(details[key].title)} @click=${onOpen}>
+    <i class=${details[key].icon}></i>
+  </button>`;
+
+/** Until the product is loaded there is only the picture that the list knew. */
+function listPictures(product: Product) {
+  const pictures = product.images.getProduct().map(image => image.get('url'));
+  return pictures.length > 0 ? pictures : [product.getProductImage()];
+}
+
+function isBestBuy({ attributes }: Product, threshold?: number) {
+  const { reviewRatings, productReviewAvgRating } = attributes;
+  return threshold && (reviewRatings || productReviewAvgRating || 0) >= threshold;
+}
+
+/** A tablet shows the features beside the gallery. */
+function listDetails(product: Product, layout: GalleryLayout): DetailKey[] {
+  if (layout === 'small') return ['features', 'description', 'specifications', 'review'];
+  const always = ['description', 'specifications', 'review'] as const;
+  return details['info-product'].isOffered(product) ? [...always, 'info-product'] : [...always];
+}
 
 export interface ProductGalleryOptions extends ProductSectionOptions {
-  layout: 'small' | 'large';
+  layout: GalleryLayout;
 }
 
 /** The pictures of the product, one beside the other, with the ways to its details. */
 export class ProductGalleryView extends ProductSectionView {
   declare options: ProductGalleryOptions;
 
-  /** The place of the picture in sight. */
-  current = 0;
+  private current = 0;
   private restTimer = 0;
 
   constructor(options: ProductGalleryOptions) {
@@ -78,30 +106,21 @@ export class ProductGalleryView extends ProductSectionView {
     return 'product-gallery';
   }
 
-  onRender() {
-    this.renderTemplate(gallery(this));
+  onRender(rendered: boolean) {
+    const content = gallery({
+      product: this.model,
+      layout: this.options.layout,
+      current: this.current,
+      isComing: !rendered,
+      bestBuyThreshold: context.configuration.get('bestBuyThreshold'),
+      onScroll: () => this.onScroll(),
+      onZoom: () => this.onClickImage(),
+      onOpenDetail: key => this.trigger('detail', key),
+    });
+    this.renderTemplate(content);
   }
 
-  /** Until the product is loaded there is only the picture that the list knew. */
-  getPictures() {
-    const pictures = this.model.images.getProduct().map(image => image.get('url'));
-    return pictures.length > 0 ? pictures : [this.model.getProductImage()];
-  }
-
-  /** A tablet shows the features beside the gallery. */
-  getDetails(): DetailKey[] {
-    const { layout } = this.options;
-    if (layout === 'small') return ['features', 'description', 'specifications', 'review'];
-    const hasPresentation = details['info-product'].isOffered(this.model);
-    return [
-      'description',
-      'specifications',
-      'review',
-      ...(hasPresentation ? (['info-product'] as const) : []),
-    ];
-  }
-
-  onScroll() {
+  private onScroll() {
     const current = findSlideInView(this.el.querySelector('.slides')!);
     if (current !== this.current) {
       this.current = current;

@@ -1,4 +1,5 @@
 import { html, nothing } from 'lit-html';
+import type { Product } from '../../catalogue/models/Product';
 import { __, env, pubsub } from '../../framework';
 import { AccessibilityAriaLabelsValuesEnum, openPage, StaticPage } from '../../shell';
 import { getCategoryLook } from './getCategoryLook';
@@ -21,46 +22,51 @@ const legalPages = {
 
 type LegalPage = keyof typeof legalPages;
 
-const information = (view: ProductInformationView) => {
-  const { loyaltyPoints, manuals, productFiches } = view.model.attributes;
+interface Information {
+  product: Product;
+  onOpenEnergyLabel(): void;
+  onExplainPoints(): void;
+  onOpenLegalPage(key: LegalPage): void;
+}
+
+const information = (screen: Information) => {
+  const { product, onOpenEnergyLabel, onExplainPoints, onOpenLegalPage } = screen;
+  const { loyaltyPoints, manuals, productFiches } = product.attributes;
+  const energyIcon = product.energyIconImages.getZoom()[0]?.get('url');
   const points = `${loyaltyPoints} ${__('Punti')}`;
   return html`
-    ${energy(view)}
+    ${energyIcon ? energyClass(energyIcon, onOpenEnergyLabel) : nothing}
     ${manualRow(__('Scheda informativa del prodotto'), productFiches)}
     ${manualRow(__('Scarica il manuale del prodotto'), manuals)}
     <button
       class="row"
       aria-label=${`${__('Questo prodotto vale')} ${points}`}
-      @click=${view.onClickPointRow}
+      @click=${onExplainPoints}
     >
       <i class="icon-zelvaro"></i>
       <span>${__('Questo prodotto vale')}: <b>${points}</b></span>
       <span class="hint">${__('Info punti')}</span>
     </button>
-    ${legalLine(view)}`;
+    ${legalLine(onOpenLegalPage)}`;
 };
 
-const energy = (view: ProductInformationView) => {
-  const icon = view.getEnergyIcon();
-  if (!icon) return nothing;
-  return html`
-    <button
-      class="row"
-      aria-label=${AccessibilityAriaLabelsValuesEnum.ENERGY_ICON}
-      @click=${() => view.trigger('detail', 'energy-efficiency')}
-    >
-      <i class="nvt-icon-energy-efficiency"></i>
-      <span>${__('Classe')}</span>
-      <img src=${icon} alt="">
-    </button>`;
-};
+const energyClass = (icon: string, onOpen: () => void) => html`
+  <button
+    class="row"
+    aria-label=${AccessibilityAriaLabelsValuesEnum.ENERGY_ICON}
+    @click=${onOpen}
+  >
+    <i class="nvt-icon-energy-efficiency"></i>
+    <span>${__('Classe')}</span>
+    <img src=${icon} alt="">
+  </button>`;
 
-const legalLine = (view: ProductInformationView) => html`
+const legalLine = (onOpen: (key: LegalPage) => void) => html`
   <p class="legal">
     ${__('Eco - Contributo RAEE Incluso')} • ${__('Prezzi iva inclusa')}
     ${Object.entries(legalPages).map(
       ([key, { link }]) => html`
-        • <button @click=${() => view.onInfoAction(key as LegalPage)}>${__(link)}</button>`,
+        • <button @click=${() => onOpen(key as LegalPage)}>${__(link)}</button>`,
     )}
   </p>`;
 
@@ -77,11 +83,13 @@ export class ProductInformationView extends ProductSectionView {
   }
 
   onRender() {
-    this.renderTemplate(information(this));
-  }
-
-  getEnergyIcon() {
-    return this.model.energyIconImages.getZoom()[0]?.get('url');
+    const content = information({
+      product: this.model,
+      onOpenEnergyLabel: () => this.trigger('detail', 'energy-efficiency'),
+      onExplainPoints: () => this.onClickPointRow(),
+      onOpenLegalPage: key => this.onInfoAction(key),
+    });
+    this.renderTemplate(content);
   }
 
   onClickPointRow() {

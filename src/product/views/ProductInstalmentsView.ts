@@ -40,11 +40,9 @@ export class ProductInstalmentsView extends ProductSectionView {
     const hasKlarna = hasPrice && model.isKlarnaEnabled();
     const hasPaypal = hasPrice && model.isPaypalEnabled();
     this.el.hidden = !hasKlarna && !hasPaypal;
-    this.renderTemplate(
-      html`
-        ${hasKlarna ? klarnaBanner(price) : nothing}
-        ${hasPaypal ? paypalBanner(price, this.onClickPaypalBanner) : nothing}`,
-    );
+    this.renderTemplate(html`
+      ${hasKlarna ? klarnaBanner(price) : nothing}
+      ${hasPaypal ? paypalBanner(price, () => this.onClickPaypalBanner()) : nothing}`);
     if (!hasKlarna) return;
     context.configuration.trigger('instalments');
     window.KlarnaOnsiteService?.push({ eventName: 'refresh-placements' });

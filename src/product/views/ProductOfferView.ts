@@ -1,16 +1,19 @@
 import { html, nothing } from 'lit-html';
 import { PotentialPromotion } from '../../cart/models/PotentialPromotion';
 import { describeStock, explainStock } from '../../catalogue';
+import type { Product } from '../../catalogue/models/Product';
 import { __, pubsub } from '../../framework';
 import { cleanHtml, serverMarkup } from '../../shell';
 import { ProductSectionView } from './ProductSectionView';
 import './ProductOfferView.css';
 
-const offer = (view: ProductOfferView) => {
-  const { promotionTitle, viewEndPromo, promotionEndDateDisplay } = view.model.attributes;
-  const messages = view.model.get('messageOnPDP').filter(Boolean);
+type OnExplain = (explanation?: string) => void;
+
+const offer = (product: Product, onExplain: OnExplain) => {
+  const { promotionTitle, viewEndPromo, promotionEndDateDisplay } = product.attributes;
+  const messages = product.get('messageOnPDP').filter(Boolean);
   return html`
-    ${stock(view)}
+    ${stock(product)}
     ${
       promotionTitle
         ? html`<p class="promotion"><i class="nvt-icon-zelheart"></i> ${promotionTitle}</p>`
@@ -23,15 +26,15 @@ const offer = (view: ProductOfferView) => {
     }
     ${messages.map(
       message => html`
-        <p class="message">${serverMarkup(message, markup => view.readMessage(markup))}</p>`,
+        <p class="message">${serverMarkup(message, markup => readMessage(markup, onExplain))}</p>`,
     )}`;
 };
 
-const stock = ({ model }: ProductOfferView) => {
-  const status = model.stock();
+const stock = (product: Product) => {
+  const status = product.stock();
   if (!status) return nothing;
-  const isInStock = model.isInStock();
-  const text = describeStock(model);
+  const isInStock = product.isInStock();
+  const text = describeStock(product);
   const description = `desc_${status}`;
   const isDescribed = __(description) !== description;
   return html`
@@ -39,9 +42,28 @@ const stock = ({ model }: ProductOfferView) => {
       class="stock ${isInStock ? '' : 'no-stock'}"
       aria-label=${isDescribed ? `${text}, ${__(description)}` : text}
       ?disabled=${!isInStock}
-      @click=${() => explainStock(model)}
+      @click=${() => explainStock(product)}
     >${text}</button>`;
 };
+
+/** A message may hold a question mark, and the explanation that a tap on it shows. */
+async function readMessage(markup: string, onExplain: OnExplain) {
+  const content = await cleanHtml(markup);
+  const tooltip = content.querySelector('.tooltip_templates');
+  tooltip?.remove();
+  const explanation = tooltip?.innerHTML;
+  const question = content.querySelector('.icon-blue-question');
+  question?.replaceWith(createHelpButton(() => onExplain(explanation)));
+  return content;
+}
+
+function createHelpButton(onTap: () => void) {
+  const button = document.createElement('button');
+  button.className = 'icon-question';
+  button.ariaLabel = __('Maggiori informazioni');
+  button.onclick = onTap;
+  return button;
+}
 
 /** Whether the product can be had, and what speaks for buying it now. */
 export class ProductOfferView extends ProductSectionView {
@@ -50,25 +72,7 @@ export class ProductOfferView extends ProductSectionView {
   }
 
   onRender() {
-    this.renderTemplate(offer(this));
-  }
-
-  /** A message may hold a question mark, and the explanation that a tap on it shows. */
-  async readMessage(markup: string) {
-    const content = await cleanHtml(markup);
-    const tooltip = content.querySelector('.tooltip_templates');
-    tooltip?.remove();
-    const explanation = tooltip?.innerHTML;
-    content.querySelector('.icon-blue-question')?.replaceWith(this.createHelpButton(explanation));
-    return content;
-  }
-
-  private createHelpButton(explanation?: string) {
-    const button = document.createElement('button');
-    button.className = 'icon-question';
-    button.ariaLabel = __('Maggiori informazioni');
-    button.onclick = () => this.onShowPromoMessageOnPdp(explanation);
-    return button;
+    this.renderTemplate(offer(this.model, text => this.onShowPromoMessageOnPdp(text)));
   }
 
   onShowPromoMessageOnPdp(description?: string) {

@@ -1,19 +1,19 @@
 import { html, nothing } from 'lit-html';
+import type { Product } from '../../catalogue/models/Product';
 import { listReferencePrices } from '../../catalogue/models/referencePrices';
 import { __ } from '../../framework';
 import { AccessibilityAriaLabelsValuesEnum, openPriceInformation } from '../../shell';
 import { ProductSectionView } from './ProductSectionView';
 import './ProductPriceView.css';
 
-const price = (view: ProductPriceView) => {
-  const { attributes, price: amount } = view.model;
-  const [whole, decimals] = amount.splitSellingPrice();
+const productPrice = ({ attributes, price }: Product, onExplain?: () => void) => {
+  const [whole, decimals] = price.splitSellingPrice();
   const [first, ...others] = listReferencePrices(attributes).map(
     ([text, percentage]) => html`${text} <b>${percentage}</b>`,
   );
   return html`
     <p class="selling-price">
-      ${amount.get('currency')} ${whole}<small>,${decimals}</small>
+      ${price.get('currency')} ${whole}<small>,${decimals}</small>
       <span class="tax">${__('IVA inclusa')}</span>
     </p>
     ${
@@ -21,14 +21,14 @@ const price = (view: ProductPriceView) => {
         ? html`<p class="chip">${attributes.chipLabel} <i class="icon-heart"></i></p>`
         : nothing
     }
-    ${first ? html`<p class="reference-price">${first} ${view.rendered ? explainButton(view) : nothing}</p>` : nothing}
+    ${first ? html`<p class="reference-price">${first} ${onExplain ? explainButton(onExplain) : nothing}</p>` : nothing}
     ${others.map(reference => html`<p class="reference-price">${reference}</p>`)}`;
 };
 
-const explainButton = (view: ProductPriceView) => html`
+const explainButton = (onExplain: () => void) => html`
   <button
     aria-label=${AccessibilityAriaLabelsValuesEnum.CALCULATION_PRICE_ICON}
-    @click=${() => openPriceInformation(view.state!, 'PDP')}
+    @click=${onExplain}
   ><i class="icon-info"></i></button>`;
 
 /** What the product costs, and what that is compared with. */
@@ -37,8 +37,12 @@ export class ProductPriceView extends ProductSectionView {
     return 'product-price';
   }
 
-  onRender() {
-    const hasPrice = this.model.price.getSellingPrice() > 0;
-    this.renderTemplate(hasPrice ? price(this) : nothing);
+  onRender(rendered: boolean) {
+    const { model } = this;
+    const hasPrice = model.price.getSellingPrice() > 0;
+    const onExplain = () => openPriceInformation(this.state!, 'PDP');
+    // While the page comes in, the price is enough.
+    const price = productPrice(model, rendered ? onExplain : undefined);
+    this.renderTemplate(hasPrice ? price : nothing);
   }
 }
