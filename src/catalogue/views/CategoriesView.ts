@@ -37,7 +37,8 @@ export class CategoriesView extends AppView {
 
   onRender() {
     const [root] = context.collections.categories.models;
-    const tiles = root?.subCategories.map(category => tile(category, this.onClickItem));
+    const onTap: OnTap = (category, element) => this.onClickItem(category, element);
+    const tiles = root?.subCategories.map(category => tile(category, onTap));
     this.renderTemplate(tiles);
   }
 

@@ -20,22 +20,23 @@ interface FacetsPageOptions extends PageViewOptions {
 type Field = CustomLookupField | FacetsPriceView;
 
 interface FacetsScreen {
-  sort: FacetsSortView;
-  price?: Field;
-  categories?: Field;
-  others: Field[];
+  sort: HTMLElement;
+  /** The fields of the facets: two have places of their own. */
+  price?: HTMLElement;
+  categories?: HTMLElement;
+  others: HTMLElement[];
 }
 
 const facetsScreen = ({ sort, price, categories, others }: FacetsScreen) => html`
   <h2>${__('Ordina per')}</h2>
-  ${sort.el}
-  <div class="price">${price?.el}</div>
-  <div class="categories">${categories?.el}</div>
+  ${sort}
+  <div class="price">${price}</div>
+  <div class="categories">${categories}</div>
   <div class="list">
     ${repeat(
       others,
-      field => field.cid,
-      field => field.el,
+      field => field,
+      field => field,
     )}
   </div>`;
 
@@ -82,11 +83,12 @@ export class FacetsPage extends PageView {
   onRender(rendered: boolean) {
     const shown = this.collection.getFacets().filter(({ id }) => this.fields.has(id as string));
     const isOther = ({ id }: Facet) => id !== 'facetPrice' && id !== categoriesName;
+    const getField = (name: string) => this.fields.get(name)?.el;
     const screen = facetsScreen({
-      sort: this.sort,
-      price: this.fields.get('facetPrice'),
-      categories: this.fields.get(categoriesName),
-      others: shown.filter(isOther).map(({ id }) => this.fields.get(id as string)!),
+      sort: this.sort.el,
+      price: getField('facetPrice'),
+      categories: getField(categoriesName),
+      others: shown.filter(isOther).map(({ id }) => getField(id as string)!),
     });
     this.renderTemplate(screen);
     if (rendered) return;

@@ -9,6 +9,25 @@ interface NoProductsViewOptions extends BaseViewOptions {
   title: string;
 }
 
+interface NoProducts {
+  /** That of the list. */
+  title: string;
+  /** Missing when the shopper has chosen no filters. */
+  onDropFilters?(): void;
+}
+
+const noProducts = ({ title, onDropFilters }: NoProducts) => {
+  const advice = onDropFilters
+    ? __('Nessuno corrisponde ai filtri che hai scelto.')
+    : __("Prova con un'altra ricerca.");
+  return html`
+    <p>${__('Non abbiamo trovato nessun prodotto per ')}"${title}". ${advice}</p>
+    ${onDropFilters ? dropButton(onDropFilters) : nothing}`;
+};
+
+const dropButton = (onDrop: () => void) => html`
+  <button class="other-action" @click=${onDrop}>${__('Togli i filtri')}</button>`;
+
 /** Stands in place of the products when there are none, and offers a way out. */
 export class NoProductsView extends AppView {
   declare options: NoProductsViewOptions;
@@ -27,23 +46,14 @@ export class NoProductsView extends AppView {
   onRender() {
     const { filters } = this.collection.getQueryAndFilters();
     const hasFilters = Object.keys(filters!).length > 0;
-    const advice = hasFilters
-      ? __('Nessuno corrisponde ai filtri che hai scelto.')
-      : __("Prova con un'altra ricerca.");
-    const message = html`
-      <p>${__('Non abbiamo trovato nessun prodotto per ')}"${this.options.title}". ${advice}</p>
-      ${
-        hasFilters
-          ? html`
-              <button class="other-action" @click=${this.dropFilters}>
-                ${__('Togli i filtri')}
-              </button>`
-          : nothing
-      }`;
+    const message = noProducts({
+      title: this.options.title,
+      onDropFilters: hasFilters ? () => this.dropFilters() : undefined,
+    });
     this.renderTemplate(message);
   }
 
-  dropFilters() {
+  private dropFilters() {
     narrowProducts(this.collection, { filters: {} });
   }
 }

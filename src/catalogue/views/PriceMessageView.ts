@@ -43,7 +43,7 @@ export class PriceMessageView extends AppView {
 
   onRender() {
     const message = getDynamicPLPMessage('app:plpDynamicMsg');
-    if (message) this.renderTemplate(priceMessage(message, this.onExplain));
+    if (message) this.renderTemplate(priceMessage(message, () => this.onExplain()));
   }
 
   onExplain() {

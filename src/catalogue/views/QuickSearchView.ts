@@ -75,7 +75,7 @@ export class QuickSearchView extends AppView implements QuickSearch {
     if (rendered) return;
     const label = __(AccessibilityAriaLabelsValuesEnum.QUICK_SEARCH);
     const opener = html`
-      <button class="opener" aria-label=${label} @click=${this.open}>
+      <button class="opener" aria-label=${label} @click=${() => this.open()}>
         <i class="icon-search"></i>
       </button>`;
     this.renderTemplate(opener);

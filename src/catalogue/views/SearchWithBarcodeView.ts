@@ -27,7 +27,7 @@ export class SearchWithBarcodeView extends AppView {
 
   onRender() {
     const button = html`
-      <button class="scan-barcode-container" @click=${this.onClick}>
+      <button class="scan-barcode-container" @click=${() => this.onClick()}>
         <i class="icon-barcode"></i> ${__('Scansiona per cercare')}
       </button>`;
     this.renderTemplate(button);
