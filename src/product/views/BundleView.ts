@@ -66,10 +66,6 @@ export class BundleView extends AppView<Bundle> {
     this.renderTemplate(slide);
   }
 
-  private openProduct(product: BannerProduct) {
-    openProductPage(product, { state: this.state, analyticsList: 'bundle' });
-  }
-
   async onAddToCartClick() {
     const cart = await loadCode(openCart);
     if (!cart) return;
@@ -78,5 +74,9 @@ export class BundleView extends AppView<Bundle> {
     if (!done) return;
     const message = (done.answer as ServerAnswer) ?? __('Prodotti aggiunti nel carrello');
     pubsub.trigger('notify', message);
+  }
+
+  private openProduct(product: BannerProduct) {
+    openProductPage(product, { state: this.state, analyticsList: 'bundle' });
   }
 }

@@ -82,8 +82,9 @@ function isBestBuy({ attributes }: Product, threshold?: number) {
 /** A tablet shows the features beside the gallery. */
 function listDetails(product: Product, layout: GalleryLayout): DetailKey[] {
   if (layout === 'small') return ['features', 'description', 'specifications', 'review'];
-  const always = ['description', 'specifications', 'review'] as const;
-  return details['info-product'].isOffered(product) ? [...always, 'info-product'] : [...always];
+  const hasPresentation = details['info-product'].isOffered(product);
+  const presentation = hasPresentation ? (['info-product'] as const) : [];
+  return ['description', 'specifications', 'review', ...presentation];
 }
 
 export interface ProductGalleryOptions extends ProductSectionOptions {
@@ -118,16 +119,6 @@ export class ProductGalleryView extends ProductSectionView {
       onOpenDetail: key => this.trigger('detail', key),
     });
     this.renderTemplate(content);
-  }
-
-  private onScroll() {
-    const current = findSlideInView(this.el.querySelector('.slides')!);
-    if (current !== this.current) {
-      this.current = current;
-      this.render();
-    }
-    clearTimeout(this.restTimer);
-    this.restTimer = window.setTimeout(() => this.reportPicture(), REST);
   }
 
   onClickImage() {
@@ -168,6 +159,16 @@ export class ProductGalleryView extends ProductSectionView {
   onDestroy() {
     super.onDestroy();
     clearTimeout(this.restTimer);
+  }
+
+  private onScroll() {
+    const current = findSlideInView(this.el.querySelector('.slides')!);
+    if (current !== this.current) {
+      this.current = current;
+      this.render();
+    }
+    clearTimeout(this.restTimer);
+    this.restTimer = window.setTimeout(() => this.reportPicture(), REST);
   }
 
   private reportChoice(content_type: 'swipe' | 'zoom') {
