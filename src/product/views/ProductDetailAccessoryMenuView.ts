@@ -18,7 +18,7 @@ const buttons: DetailKey[] = [
   'energy-efficiency',
 ];
 
-const detailButton = (key: DetailKey, isActive: boolean, onTap: () => void) => html`
+const menuButton = (key: DetailKey, isActive: boolean, onTap: () => void) => html`
   <button
     class=${isActive ? 'active' : ''}
     aria-label=${__(details[key].title)}
@@ -47,7 +47,7 @@ export class ProductDetailAccessoryMenuView extends BaseView {
       key => !enableButtons || enableButtons.includes(details[key].enableKey),
     );
     const menu = enabled.map(key =>
-      detailButton(key, key === activeButton, () => this.onClickButton(key)),
+      menuButton(key, key === activeButton, () => this.onClickButton(key)),
     );
     this.renderTemplate(menu);
   }

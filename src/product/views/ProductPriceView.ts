@@ -40,9 +40,8 @@ export class ProductPriceView extends ProductSectionView {
   onRender(rendered: boolean) {
     const { model } = this;
     const hasPrice = model.price.getSellingPrice() > 0;
-    const onExplain = () => openPriceInformation(this.state!, 'PDP');
     // While the page comes in, the price is enough.
-    const price = productPrice(model, rendered ? onExplain : undefined);
-    this.renderTemplate(hasPrice ? price : nothing);
+    const onExplain = rendered ? () => openPriceInformation(this.state!, 'PDP') : undefined;
+    this.renderTemplate(hasPrice ? productPrice(model, onExplain) : nothing);
   }
 }
