@@ -1,6 +1,7 @@
 import type { Cart } from '../../cart/models/Cart';
 import { __, call, context, env } from '../../framework';
 import { uncoverApp, whileBusy } from '../../shell';
+import { awaitDistricts } from '../../stores/controllers/loadDistricts';
 import { payOrder, seeThrough, UserCancelError } from '../models/openOrder';
 import { PlaceOrder } from '../models/PlaceOrder';
 import { ExpressCheckoutModalView } from '../views/ExpressCheckoutModalView';
@@ -73,6 +74,7 @@ async function confirm(order: PlaceOrder) {
     order.set({ shippingAddress: { ...shippingAddress, email } });
   }
   order.set({ condition: false, acceptFGAS: false }); // the shopper agrees to both now
+  await awaitDistricts(); // without them an address may seem incomplete
   const isConfirmed = await uncoverApp(
     call<boolean>(done => ExpressCheckoutModalView.open({ model: order }, done)),
   );
