@@ -1,7 +1,9 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { posix } from 'node:path';
 import { parseSync } from 'vite';
+import app from '../package.json' with { type: 'json' };
 
+/** A new feature joins this list behind all those whose screens it knows. */
 const features = `account profile catalogue loyalty stores cart
   product checkout orders home engagement analytics`.split(/\s+/);
 
@@ -12,7 +14,7 @@ const levels = [
   ['platform'],
   ['framework'],
   ['shell'],
-  ['models'], // those of every feature, with its `controllers/load...`
+  ['models'], // those of every feature
   ['buttons'],
   features,
   ['examples'],
@@ -22,7 +24,15 @@ const levels = [
 /** Part of the start itself: no first screen can do without its search. */
 const startFeature = 'catalogue';
 
-/** @typedef {{ file: string, line: number, path: string, isDynamic: boolean }} Import */
+/** The names of the lower levels' front doors, such as "#shell", with their folders. */
+const doors = new Map(
+  Object.entries(app.imports).map(([name, file]) => [name, posix.join(posix.dirname(file))]),
+);
+
+/**
+ * `address` is what the file says, `path` where that leads, without the ending.
+ * @typedef {{ file: string, line: number, address: string, path: string, isDynamic: boolean }} Import
+ */
 
 const imports = [...listFiles('src'), ...listFiles('demo')].flatMap(findImports);
 const problems = imports.flatMap(found => {
@@ -33,12 +43,14 @@ for (const problem of problems) console.error(problem);
 process.exitCode = problems.length > 0 ? 1 : 0;
 
 /** @param {Import} found */
-function advise({ file, path, isDynamic }) {
+function advise({ file, address, path, isDynamic }) {
   if (file.startsWith('demo/')) {
     return 'The demo takes only types from src: write "import type".';
   }
   const from = placeOf(file);
   const to = placeOf(path);
+  const unknown = [from, to].find(place => levelOf(place) < 0);
+  if (unknown) return `${unknown} is unknown: add this feature to the list in check-imports.js.`;
   if (levelOf(from) < levelOf(to)) {
     return `${from} can't know ${to}: use context, an event, a route or the table of screens.`;
   }
@@ -55,9 +67,12 @@ function advise({ file, path, isDynamic }) {
   // A style sheet comes alone, and so does what few need of the levels below: through the front door
   // they would bring the folder's code along.
   const comesAlone = path.endsWith('.css') || (isDynamic && !features.includes(to));
-  if (path !== `src/${to}` && !comesAlone) {
+  const door = features.includes(to) ? `src/features/${to}` : `src/${to}`;
+  if (path !== door) {
+    if (comesAlone) return;
     return `Import the folder ${to} itself, not a file inside it, or write "import type".`;
   }
+  if (doors.has(`#${to}`) && address !== `#${to}`) return `Write "#${to}".`;
 }
 
 /**
@@ -82,12 +97,15 @@ function levelOf(place) {
   return levels.findIndex(level => level.includes(place));
 }
 
-/** @param {string} path */
+/**
+ * The level or the feature that a file belongs to.
+ * @param {string} path
+ */
 function placeOf(path) {
-  const folder = path.split('/')[1] ?? '';
-  if (levelOf(folder) < 0) return 'boot';
-  const isModel = /^src\/\w+\/(models\/|controllers\/load)/.test(path);
-  return isModel && features.includes(folder) ? 'models' : folder;
+  const [, folder = '', ...rest] = path.split('/');
+  if (folder !== 'features') return rest.length > 0 || levelOf(folder) >= 0 ? folder : 'boot';
+  const [feature = '', part] = rest;
+  return part === 'models' && features.includes(feature) ? 'models' : feature;
 }
 
 /**
@@ -118,9 +136,11 @@ function findImports(file) {
     if (!request.moduleRequest) return [];
     const { start, end } = request.moduleRequest;
     const address = source.slice(start + 1, end - 1);
-    const path = posix.join(posix.dirname(file), address);
-    if (!address.startsWith('.') || !path.startsWith('src/')) return [];
+    const path = doors.get(address) ?? posix.join(posix.dirname(file), address);
+    const isOurs = doors.has(address) || address.startsWith('.');
+    if (!isOurs || !path.startsWith('src/')) return [];
     const line = source.slice(0, start).split('\n').length;
-    return { file, line, path, isDynamic: dynamicImports.some(found => found === request) };
+    const isDynamic = dynamicImports.some(found => found === request);
+    return { file, line, address, path, isDynamic };
   });
 }

@@ -7,7 +7,7 @@ interface Window {
   /** Says that the app can't start, with a button that tries again. */
   reportFailedStart(): void;
   /** The games of the loyalty club, once their code is there. */
-  GamificationController?: typeof import('./engagement/controllers/gamification').GamificationController;
+  GamificationController?: typeof import('./features/engagement/controllers/gamification').GamificationController;
   /** True once the placeholder has gone. */
   AppBoot: boolean;
 

@@ -1,4 +1,4 @@
-import { credentialStore, installPlatform, platform } from './platform';
+import { credentialStore, installPlatform, platform } from '#platform';
 import './framework/styles/fonts.css';
 
 // Shows the boot placeholder, waits for the device and starts the app.

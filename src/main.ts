@@ -1,3 +1,6 @@
+import { ajax, optional, Page, REQUEST_TIME, setLocale, setTranslations } from '#framework';
+import { platform } from '#platform';
+import { loadConfiguration, Performance } from '#shell';
 import texts from '../locales/it_IT/default.json';
 import errors from '../locales/it_IT/errors.json';
 import { listBootSteps, requireServices } from './boot/bootChain';
@@ -5,9 +8,6 @@ import { handleOpenURL } from './boot/links';
 import { reportScriptError } from './boot/reportScriptError';
 import { registerRoutes } from './boot/routes';
 import { compareVersions } from './boot/version';
-import { ajax, optional, Page, REQUEST_TIME, setLocale, setTranslations } from './framework';
-import { platform } from './platform';
-import { loadConfiguration, Performance } from './shell';
 
 /** Called by the loader page as soon as the device is ready. */
 export function start() {

@@ -1,5 +1,5 @@
 import { differenceInYears, formatISO, parseISO, subYears } from 'date-fns';
-import type { UserAttributes } from '../../src/account/models/UserRecord';
+import type { UserAttributes } from '../../src/features/account/models/UserRecord';
 import { ShopperMap } from '../ShopperMap.ts';
 
 export type Profile = Partial<UserAttributes>;

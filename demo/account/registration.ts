@@ -1,6 +1,6 @@
 import { format, isValid, parse, parseISO } from 'date-fns';
 import { Hono } from 'hono';
-import type { SignupAttributes } from '../../src/account/models/Signup';
+import type { SignupAttributes } from '../../src/features/account/models/Signup';
 import { fail } from '../errors.ts';
 import { consents } from '../profile/consents.ts';
 import { accounts, createAccount, findGap, isOldEnough } from './accounts.ts';

@@ -1,5 +1,5 @@
 import { Hono } from 'hono';
-import type { AddressType } from '../../src/profile/models/Address';
+import type { AddressType } from '../../src/features/profile/models/Address';
 import { getDefaultAddress } from '../profile/addresses.ts';
 import type { Cart } from './carts.ts';
 

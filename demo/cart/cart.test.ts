@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { encrypt } from '../../src/account/models/cipher';
-import type { EntryRecord } from '../../src/cart/models/CartEntries';
-import type { CartRecord } from '../../src/cart/models/CartRecord';
-import type { StoreRecord } from '../../src/stores/models/Store';
+import { encrypt } from '../../src/features/account/models/cipher';
+import type { EntryRecord } from '../../src/features/cart/models/CartEntries';
+import type { CartRecord } from '../../src/features/cart/models/CartRecord';
+import type { StoreRecord } from '../../src/features/stores/models/Store';
 import settings from '../settings.json';
 import { hasFeature } from '../stores/chain/stores.ts';
 import { visit } from '../testShop.ts';

@@ -1,5 +1,5 @@
-import type { PromotionResult } from '../../src/cart/models/CartDiscounts';
-import type { CartRecord } from '../../src/cart/models/CartRecord';
+import type { PromotionResult } from '../../src/features/cart/models/CartDiscounts';
+import type { CartRecord } from '../../src/features/cart/models/CartRecord';
 import { boxPicture } from './boxPicture.ts';
 import type { Cart, Entry } from './carts.ts';
 import { addUp, writeCents } from './cents.ts';

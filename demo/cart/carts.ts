@@ -1,5 +1,5 @@
 import config from '../../config/config.json' with { type: 'json' };
-import type { StoreRecord } from '../../src/stores/models/Store';
+import type { StoreRecord } from '../../src/features/stores/models/Store';
 import { accounts, firstCartCode } from '../account/accounts.ts';
 import type { Bundle } from '../catalogue/assortment/bundles.ts';
 import { findProduct } from '../catalogue/assortment/catalogue.ts';

@@ -1,5 +1,5 @@
-import type { DeliveryModeRecord } from '../../src/cart/models/CartDeliveryMethods';
-import type { StoreRecord } from '../../src/stores/models/Store';
+import type { DeliveryModeRecord } from '../../src/features/cart/models/CartDeliveryMethods';
+import type { StoreRecord } from '../../src/features/stores/models/Store';
 import { getHomeDeliveryCost, isHeavy } from '../catalogue/assortment/product.ts';
 import { countPieces, isHomeOnly } from '../stores/stock.ts';
 import type { Cart } from './carts.ts';

@@ -1,5 +1,5 @@
-import type { EntryRecord } from '../../src/cart/models/CartEntries';
-import type { ProductRecord } from '../../src/catalogue/models/BannerProducts';
+import type { EntryRecord } from '../../src/features/cart/models/CartEntries';
+import type { ProductRecord } from '../../src/features/catalogue/models/BannerProducts';
 import type { Bundle } from '../catalogue/assortment/bundles.ts';
 import { formatDiscount } from '../catalogue/assortment/money.ts';
 import type { Product } from '../catalogue/assortment/product.ts';

@@ -1,6 +1,6 @@
 import { Hono } from 'hono';
-import type { EntryAttributes } from '../../src/cart/models/CartEntries';
-import type { ServiceAttributes } from '../../src/cart/models/CartEntryServices';
+import type { EntryAttributes } from '../../src/features/cart/models/CartEntries';
+import type { ServiceAttributes } from '../../src/features/cart/models/CartEntryServices';
 import { findBundle } from '../catalogue/assortment/bundles.ts';
 import { findProduct } from '../catalogue/assortment/catalogue.ts';
 import { getStockLevel, isAppOnly, type Product } from '../catalogue/assortment/product.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { RevooAnswer } from '../../src/catalogue/models/RevooReviews';
+import type { RevooAnswer } from '../../src/features/catalogue/models/RevooReviews';
 import { shop } from '../server.ts';
 import settings from '../settings.json';
 import { visit } from '../testShop.ts';

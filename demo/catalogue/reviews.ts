@@ -1,7 +1,7 @@
 import { Hono } from 'hono';
 import { html } from 'hono/html';
 import config from '../../config/config.json' with { type: 'json' };
-import type { RevooAnswer } from '../../src/catalogue/models/RevooReviews';
+import type { RevooAnswer } from '../../src/features/catalogue/models/RevooReviews';
 import { fail } from '../errors.ts';
 import settings from '../settings.json' with { type: 'json' };
 import { webPage } from '../webPage.ts';

@@ -1,5 +1,5 @@
 import { Hono } from 'hono';
-import type { SavedSearch } from '../../src/catalogue/models/SavedSearches';
+import type { SavedSearch } from '../../src/features/catalogue/models/SavedSearches';
 import { fail } from '../errors.ts';
 import { ShopperMap } from '../ShopperMap.ts';
 

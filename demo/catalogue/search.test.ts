@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import config from '../../config/config.json';
 import { paths } from '../../config/paths';
-import type { SearchQuery } from '../../src/catalogue/models/Algolia';
+import type { SearchQuery } from '../../src/features/catalogue/models/Algolia';
 import settings from '../settings.json';
 
 type Params = SearchQuery['params'];

@@ -1,7 +1,7 @@
 import { Hono } from 'hono';
 import config from '../../config/config.json' with { type: 'json' };
 import { paths } from '../../config/paths.ts';
-import type { SearchQuery } from '../../src/catalogue/models/Algolia';
+import type { SearchQuery } from '../../src/features/catalogue/models/Algolia';
 import settings from '../settings.json' with { type: 'json' };
 import { searchProducts } from './search/searchIndex.ts';
 import { suggest } from './search/suggestions.ts';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import type { CartRecord } from '../../src/cart/models/CartRecord';
-import type { StoreRecord } from '../../src/stores/models/Store';
+import type { CartRecord } from '../../src/features/cart/models/CartRecord';
+import type { StoreRecord } from '../../src/features/stores/models/Store';
 import { findOrder } from '../orders/orders.ts';
 import { shop } from '../server.ts';
 import { visit } from '../testShop.ts';

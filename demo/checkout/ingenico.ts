@@ -1,6 +1,6 @@
 import { type Context, Hono } from 'hono';
 import config from '../../config/config.json' with { type: 'json' };
-import type { PlaceOrderAttributes } from '../../src/checkout/models/PlaceOrderRecord';
+import type { PlaceOrderAttributes } from '../../src/features/checkout/models/PlaceOrderRecord';
 import { accounts } from '../account/accounts.ts';
 import { fail } from '../errors.ts';
 import { payOrder } from '../orders/order.ts';

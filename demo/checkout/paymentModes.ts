@@ -1,5 +1,5 @@
 import config from '../../config/config.json' with { type: 'json' };
-import type { PaymentModeRecord } from '../../src/cart/models/CartPaymentMethods';
+import type { PaymentModeRecord } from '../../src/features/cart/models/CartPaymentMethods';
 import type { Cart } from '../cart/carts.ts';
 import { hasPreOrders, inStore } from '../cart/deliveryModes.ts';
 import { hasFeature } from '../stores/chain/stores.ts';

@@ -1,5 +1,5 @@
 import { type Context, Hono } from 'hono';
-import type { SavedCardRecord } from '../../src/cart/models/CartPaymentMethods';
+import type { SavedCardRecord } from '../../src/features/cart/models/CartPaymentMethods';
 import { type Cart, findCart } from '../cart/carts.ts';
 import { hasInstallation } from '../cart/contents.ts';
 import { canBeCollected, inStore } from '../cart/deliveryModes.ts';

@@ -1,6 +1,6 @@
 import { addMonths, isFuture, lightFormat, parse, subMonths } from 'date-fns';
 import { Hono } from 'hono';
-import type { SavedCardRecord } from '../../src/cart/models/CartPaymentMethods';
+import type { SavedCardRecord } from '../../src/features/cart/models/CartPaymentMethods';
 import { fail } from '../errors.ts';
 import { ShopperMap } from '../ShopperMap.ts';
 

@@ -1,5 +1,5 @@
 import { Hono } from 'hono';
-import type { PlaceOrder } from '../../src/checkout/models/PlaceOrder';
+import type { PlaceOrder } from '../../src/features/checkout/models/PlaceOrder';
 import { fail } from '../errors.ts';
 import { getTotal, type Order, payOrder } from '../orders/order.ts';
 import { findOrder } from '../orders/orders.ts';

@@ -1,5 +1,5 @@
 import { Hono } from 'hono';
-import type { GameAttributes } from '../../src/engagement/models/Game';
+import type { GameAttributes } from '../../src/features/engagement/models/Game';
 import { numbers } from '../loyalty/cards.ts';
 import { balances } from '../loyalty/points.ts';
 import { type Offer, prizes } from '../loyalty/promotions.ts';

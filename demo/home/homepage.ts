@@ -1,4 +1,4 @@
-import type { BannerRecord, TabHeroItem } from '../../src/home/models/BannerAttributes';
+import type { BannerRecord, TabHeroItem } from '../../src/features/home/models/BannerAttributes';
 import { promotions } from '../catalogue/assortment/promotions.ts';
 import { stores } from '../stores/chain/stores.ts';
 import {

@@ -4,7 +4,7 @@ import type {
   MosaicBlock,
   NvtItem,
   TabHeroItem,
-} from '../../src/home/models/BannerAttributes';
+} from '../../src/features/home/models/BannerAttributes';
 import { listProducts } from '../catalogue/assortment/catalogue.ts';
 import { findCategory } from '../catalogue/assortment/categories.ts';
 import { createProductRecord } from '../catalogue/assortment/productRecord.ts';

@@ -1,5 +1,5 @@
 import { type Context, Hono } from 'hono';
-import type { ZelvaroCardAttributes } from '../../src/loyalty/models/ZelvaroCard';
+import type { ZelvaroCardAttributes } from '../../src/features/loyalty/models/ZelvaroCard';
 import { fail } from '../errors.ts';
 import { say } from '../messages.ts';
 import { ShopperMap } from '../ShopperMap.ts';

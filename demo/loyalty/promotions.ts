@@ -1,6 +1,6 @@
 import { addMonths, endOfMonth, lightFormat } from 'date-fns';
 import { Hono } from 'hono';
-import type { PromotionAttributes } from '../../src/loyalty/models/Promotions';
+import type { PromotionAttributes } from '../../src/features/loyalty/models/Promotions';
 import { getPicturePath } from '../catalogue/assortment/baseRecord.ts';
 import { listProducts } from '../catalogue/assortment/catalogue.ts';
 import { ShopperMap } from '../ShopperMap.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { WishListEntry } from '../../src/loyalty/models/WishList';
+import type { WishListEntry } from '../../src/features/loyalty/models/WishList';
 import { visit } from '../testShop.ts';
 
 test('keeps what a shopper would like to have, with label, note and stickers', async () => {

@@ -1,5 +1,5 @@
 import { type Context, Hono } from 'hono';
-import type { WishListEntry } from '../../src/loyalty/models/WishList';
+import type { WishListEntry } from '../../src/features/loyalty/models/WishList';
 import { getPicturePath } from '../catalogue/assortment/baseRecord.ts';
 import { findProduct, products } from '../catalogue/assortment/catalogue.ts';
 import { formatDiscount, formatMoney } from '../catalogue/assortment/money.ts';

@@ -1,6 +1,6 @@
 import config from '../../config/config.json' with { type: 'json' };
-import type { CartRecord } from '../../src/cart/models/CartRecord';
-import type { AddressType } from '../../src/profile/models/Address';
+import type { CartRecord } from '../../src/features/cart/models/CartRecord';
+import type { AddressType } from '../../src/features/profile/models/Address';
 import { getCartAddress } from '../cart/addresses.ts';
 import { createCartRecord } from '../cart/cartRecord.ts';
 import type { Cart } from '../cart/carts.ts';

@@ -1,6 +1,6 @@
-import type { OrderAttributes } from '../../src/orders/models/Order';
-import type { ConsignmentRecord } from '../../src/orders/models/OrderConsignmentEntries';
-import type { StoreRecord } from '../../src/stores/models/Store';
+import type { OrderAttributes } from '../../src/features/orders/models/Order';
+import type { ConsignmentRecord } from '../../src/features/orders/models/OrderConsignmentEntries';
+import type { StoreRecord } from '../../src/features/stores/models/Store';
 import { getPrice, writeCents } from '../cart/cents.ts';
 import { inStore } from '../cart/deliveryModes.ts';
 import { createOrderedProduct } from '../cart/lineRecord.ts';

@@ -1,6 +1,6 @@
 import { type Context, Hono } from 'hono';
 import { paths } from '../../config/paths.ts';
-import type { AddressAttributes, AddressType } from '../../src/profile/models/Address';
+import type { AddressAttributes, AddressType } from '../../src/features/profile/models/Address';
 import { fail } from '../errors.ts';
 import { say } from '../messages.ts';
 import { ShopperMap } from '../ShopperMap.ts';

@@ -1,4 +1,4 @@
-import type { EgonRecord, SearchType } from '../../src/profile/models/EgonAddresses';
+import type { EgonRecord, SearchType } from '../../src/features/profile/models/EgonAddresses';
 import { provinces, simplify, streets, type Town, towns } from './places.ts';
 
 const longestList = 10;

@@ -1,5 +1,5 @@
 import { Hono } from 'hono';
-import type { PrivacyAttributes } from '../../src/profile/models/Privacy';
+import type { PrivacyAttributes } from '../../src/features/profile/models/Privacy';
 import { ShopperMap } from '../ShopperMap.ts';
 
 type Consents = { [Name in keyof PrivacyAttributes]?: PrivacyAttributes[Name] | boolean };

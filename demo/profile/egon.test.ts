@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { judge } from '../../src/profile/models/normalizeAddress';
+import { judge } from '../../src/features/profile/models/normalizeAddress';
 import { visit } from '../testShop';
 
 const place = {

@@ -1,5 +1,5 @@
 import { Hono } from 'hono';
-import type { SearchType } from '../../src/profile/models/EgonAddresses';
+import type { SearchType } from '../../src/features/profile/models/EgonAddresses';
 import { fail } from '../errors.ts';
 import { autocomplete } from './autocomplete.ts';
 import { normalize, type TypedAddress } from './normalize.ts';

@@ -2,7 +2,7 @@ import type {
   AddressSuggestion,
   NormalizationResult,
   NormalizedAddress,
-} from '../../src/profile/models/EgonAddresses';
+} from '../../src/features/profile/models/EgonAddresses';
 import { houseCount, isSame, provinces, simplify, streets, type Town, towns } from './places.ts';
 
 export interface TypedAddress {

@@ -1,5 +1,5 @@
-import type { StockStatus } from '../../src/catalogue/models/BaseProduct';
-import type { StoreRecord } from '../../src/stores/models/Store';
+import type { StockStatus } from '../../src/features/catalogue/models/BaseProduct';
+import type { StoreRecord } from '../../src/features/stores/models/Store';
 import type { Product } from '../catalogue/assortment/product.ts';
 import { createRandom } from '../catalogue/assortment/random.ts';
 import { hasFeature } from './chain/stores.ts';

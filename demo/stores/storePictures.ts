@@ -1,4 +1,4 @@
-import type { StoreRecord } from '../../src/stores/models/Store';
+import type { StoreRecord } from '../../src/features/stores/models/Store';
 import { departments } from '../catalogue/assortment/catalogue.ts';
 import { createRandom, type Random } from '../catalogue/assortment/random.ts';
 import { drawModel, frame } from '../catalogue/pictures/frame.ts';

@@ -1,5 +1,5 @@
 import { addYears, isBefore, startOfToday } from 'date-fns';
-import type { StoreRecord } from '../../src/stores/models/Store';
+import type { StoreRecord } from '../../src/features/stores/models/Store';
 import { promotions } from '../catalogue/assortment/promotions.ts';
 import { createRandom, type Random } from '../catalogue/assortment/random.ts';
 import { listIdeas } from '../home/parts.ts';

@@ -1,4 +1,4 @@
-import { context, PageView, type PageViewOptions, type StackedView } from '../framework';
+import { context, PageView, type PageViewOptions, type StackedView } from '#framework';
 import { tabRoots } from './controllers/pages';
 
 /** A link that leads nowhere leaves the shopper on the home page after so long, in ms. */

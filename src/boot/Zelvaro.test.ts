@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { Product } from '../catalogue/models/Product';
-import { Cache, type Context, context, env, pubsub, ViewStack } from '../framework';
-import { recordPlatform } from '../platform';
-import { loadConfiguration, screens } from '../shell';
+import { Cache, type Context, context, env, pubsub, ViewStack } from '#framework';
+import { recordPlatform } from '#platform';
+import { loadConfiguration, screens } from '#shell';
+import { Product } from '../features/catalogue/models/Product';
 import { Zelvaro } from './Zelvaro';
 
 beforeEach(() => {

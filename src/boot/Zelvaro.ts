@@ -1,10 +1,10 @@
-import { addToWishlist } from '../buttons';
-import type { Product } from '../catalogue/models/Product';
-import { payWithPayPal } from '../checkout/models/paypal';
-import { device } from '../framework';
-import type { ZelvaroCard } from '../loyalty/models/ZelvaroCard';
-import { platform } from '../platform';
-import * as shell from '../shell';
+import { addToWishlist } from '#buttons';
+import { device } from '#framework';
+import { platform } from '#platform';
+import * as shell from '#shell';
+import type { Product } from '../features/catalogue/models/Product';
+import { payWithPayPal } from '../features/checkout/models/paypal';
+import type { ZelvaroCard } from '../features/loyalty/models/ZelvaroCard';
 
 /**
  * The small operations that every feature needs, by the names that were agreed on. The app's own

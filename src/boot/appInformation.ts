@@ -1,5 +1,5 @@
-import { type Context, device, env, type Next } from '../framework';
-import { platform } from '../platform';
+import { type Context, device, env, type Next } from '#framework';
+import { platform } from '#platform';
 
 declare module '../framework/context' {
   interface Context {

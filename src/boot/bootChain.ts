@@ -1,7 +1,3 @@
-import { EncryptionHelper } from '../account/models/EncryptionHelper';
-import { HybrisAuth } from '../account/models/HybrisAuth';
-import { HybrisSync } from '../account/models/HybrisSync';
-import { Algolia } from '../catalogue/models/Algolia';
 import {
   Cache,
   type Context,
@@ -12,7 +8,7 @@ import {
   pubsub,
   Settings,
   type Step,
-} from '../framework';
+} from '#framework';
 import {
   BackButton,
   citrus,
@@ -22,10 +18,14 @@ import {
   Idfa,
   statusbar,
   Vibrate,
-} from '../shell';
-import { Geolocation } from '../stores/models/Geolocation';
-import { GoogleMaps } from '../stores/models/GoogleMaps';
-import { IndoorMapping } from '../stores/models/IndoorMapping';
+} from '#shell';
+import { EncryptionHelper } from '../features/account/models/EncryptionHelper';
+import { HybrisAuth } from '../features/account/models/HybrisAuth';
+import { HybrisSync } from '../features/account/models/HybrisSync';
+import { Algolia } from '../features/catalogue/models/Algolia';
+import { Geolocation } from '../features/stores/models/Geolocation';
+import { GoogleMaps } from '../features/stores/models/GoogleMaps';
+import { IndoorMapping } from '../features/stores/models/IndoorMapping';
 import { readAppInformation } from './appInformation';
 import { prepareConsents } from './consents';
 import { applePayAvailable, measureStep, saveUserDefaults } from './controllers/components';

@@ -1,5 +1,5 @@
-import type { Context, Next } from '../framework';
-import { whenStill } from '../shell';
+import type { Context, Next } from '#framework';
+import { whenStill } from '#shell';
 import { HEAD_START } from './loadFeature';
 
 /**
@@ -11,6 +11,6 @@ export async function prepareConsents(context: Context, next: Next) {
   context.onetrustConsentsTemp = {};
   next();
   await whenStill(HEAD_START);
-  const code = await import('../analytics/models/onetrust').catch(() => {}); // nobody is asked
+  const code = await import('../features/analytics/models/onetrust').catch(() => {}); // nobody is asked
   code?.middleware()(context, () => {});
 }

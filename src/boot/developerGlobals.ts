@@ -1,4 +1,4 @@
-import { $, type Context, env, type Next } from '../framework';
+import { $, type Context, env, type Next } from '#framework';
 
 /** In a development build the console reaches the app. Nobody else needs the whole hub. */
 export async function installDeveloperGlobals(context: Context, next: Next) {

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { Cache, type Context, context, device, pubsub } from '../framework';
-import { recordPlatform } from '../platform';
+import { Cache, type Context, context, device, pubsub } from '#framework';
+import { recordPlatform } from '#platform';
 import type { KeyboardChange, KeyboardMoment } from '../platform/keyboard';
 import { setupKeyboard } from './keyboard';
 import { createModels } from './models';

@@ -1,4 +1,4 @@
-import * as catalogue from '../catalogue';
+import * as catalogue from '../features/catalogue';
 
 /**
  * Every feature that has screens. Its code is a chunk of its own, loaded when the first of its
@@ -6,16 +6,16 @@ import * as catalogue from '../catalogue';
  * as chunks of its own it would weigh 14 kB more and come later.
  */
 export const features = {
-  account: () => import('../account'),
-  profile: () => import('../profile'),
+  account: () => import('../features/account'),
+  profile: () => import('../features/profile'),
   catalogue: async () => catalogue,
-  loyalty: () => import('../loyalty'),
-  stores: () => import('../stores'),
-  cart: () => import('../cart'),
-  product: () => import('../product'),
-  checkout: () => import('../checkout'),
-  orders: () => import('../orders'),
-  home: () => import('../home'),
-  analytics: () => import('../analytics'),
-  engagement: () => import('../engagement'),
+  loyalty: () => import('../features/loyalty'),
+  stores: () => import('../features/stores'),
+  cart: () => import('../features/cart'),
+  product: () => import('../features/product'),
+  checkout: () => import('../features/checkout'),
+  orders: () => import('../features/orders'),
+  home: () => import('../features/home'),
+  analytics: () => import('../features/analytics'),
+  engagement: () => import('../features/engagement'),
 };

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
-import type { HybrisAuth } from '../account/models/HybrisAuth';
-import type { User } from '../account/models/User';
-import { Cache, context, pubsub } from '../framework';
+import { Cache, context, pubsub } from '#framework';
+import type { HybrisAuth } from '../features/account/models/HybrisAuth';
+import type { User } from '../features/account/models/User';
 import { holdRequests } from '../framework/holdRequests';
 import { fetchUser } from './fetchUser';
 

@@ -1,8 +1,8 @@
-import { loadUser } from '../account/controllers/loadUser';
-import type { FetchUserCallback } from '../account/models/HybrisAuth';
-import type { User } from '../account/models/User';
-import { type Context, pubsub } from '../framework';
-import { report } from '../shell';
+import { type Context, pubsub } from '#framework';
+import { report } from '#shell';
+import type { FetchUserCallback } from '../features/account/models/HybrisAuth';
+import { loadUser } from '../features/account/models/loadUser';
+import type { User } from '../features/account/models/User';
 
 declare module '../framework/pubsub' {
   interface AppEvents {

@@ -1,7 +1,7 @@
-import { QuickSearchView } from '../catalogue';
-import type { Context, Next } from '../framework';
-import { consentPages } from '../platform';
-import { loadCode, type Screens, screens } from '../shell';
+import type { Context, Next } from '#framework';
+import { consentPages } from '#platform';
+import { loadCode, type Screens, screens } from '#shell';
+import { QuickSearchView } from '../features/catalogue';
 import { loadFeature, showScreen } from './loadFeature';
 
 /** What the shell and the buttons show of the features, which they can't know themselves. */
@@ -16,7 +16,7 @@ const featureScreens: Screens = {
       SignInModalView.requestSignIn(options, callback),
     ),
   async askAboutCookies() {
-    const code = await loadCode(() => import('../analytics/models/onetrust'));
+    const code = await loadCode(() => import('../features/analytics/models/onetrust'));
     code?.openOneTrustModalView({ force: true });
   },
   requestPassword: callback =>

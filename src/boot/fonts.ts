@@ -1,4 +1,4 @@
-import { type Context, env, type Next } from '../framework';
+import { type Context, env, type Next } from '#framework';
 
 /** Waits for the fonts, so that the first screen doesn't change its letters before one's eyes. */
 export async function preloadFonts(_context: Context, next: Next) {

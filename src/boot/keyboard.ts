@@ -1,5 +1,5 @@
-import { type Context, type Next, pubsub } from '../framework';
-import { platform } from '../platform';
+import { type Context, type Next, pubsub } from '#framework';
+import { platform } from '#platform';
 import type { Keyboard } from '../platform/keyboard';
 
 declare module '../framework/context' {

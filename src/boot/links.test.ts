@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { Cache, type Context, context, device, env, pubsub } from '../framework';
-import { recordOpenedPages } from '../platform';
+import { Cache, type Context, context, device, env, pubsub } from '#framework';
+import { recordOpenedPages } from '#platform';
 import { handleOpenURL } from './links';
 
 const navigate = vi.fn();

@@ -1,6 +1,6 @@
-import { type Cache, type Context, context, device, env, type Next, type Page } from '../framework';
-import { openWithInAppBrowser, platform } from '../platform';
-import { getParameterByName, readUrl, report } from '../shell';
+import { type Cache, type Context, context, device, env, type Next, type Page } from '#framework';
+import { openWithInAppBrowser, platform } from '#platform';
+import { getParameterByName, readUrl, report } from '#shell';
 import { tabRoots } from './controllers/pages';
 
 const scheme = 'zelvaro://';
@@ -42,7 +42,7 @@ export function parkStartAddress({ cache }: Context, next: Next) {
 export async function takeLinks(context: Context, next: Next) {
   next();
   if (!platform.dynamicLinks && !platform.universalLinks) return;
-  const { DynamicLinks } = await import('../analytics/models/DynamicLinks');
+  const { DynamicLinks } = await import('../features/analytics/models/DynamicLinks');
   DynamicLinks.middleware({ debug: env.APP_ENV === 'development' })(context, () => {});
 }
 

@@ -1,5 +1,5 @@
-import { type Context, type Next, runInSeries, type Step } from '../framework';
-import { loadCode, whenStill } from '../shell';
+import { type Context, type Next, runInSeries, type Step } from '#framework';
+import { loadCode, whenStill } from '#shell';
 import { features } from './features';
 
 type FeatureName = keyof typeof features;

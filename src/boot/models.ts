@@ -1,7 +1,7 @@
-import { ComparedProducts } from '../catalogue/models/ComparedProducts';
-import { RecentSearches } from '../catalogue/models/RecentSearches';
-import { type Context, type Next, pubsub, WrongCategoryError } from '../framework';
-import { type Collections, Configuration, StaticPages } from '../shell';
+import { type Context, type Next, pubsub, WrongCategoryError } from '#framework';
+import { type Collections, Configuration, StaticPages } from '#shell';
+import { ComparedProducts } from '../features/catalogue/models/ComparedProducts';
+import { RecentSearches } from '../features/catalogue/models/RecentSearches';
 
 /** The models that every screen shares. */
 export function createModels(context: Context, next: Next) {

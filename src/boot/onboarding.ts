@@ -1,4 +1,4 @@
-import type { Context, Next } from '../framework';
+import type { Context, Next } from '#framework';
 import { loadFeature } from './loadFeature';
 
 const isNewShopper = ({ settings }: Context) => !settings.get('app:init');
@@ -7,7 +7,7 @@ const isNewShopper = ({ settings }: Context) => !settings.get('app:init');
 export function prepareSlides(context: Context, next: Next) {
   next();
   if (!isNewShopper(context)) return;
-  import('../engagement/controllers/loadSlides').then(
+  import('../features/engagement/models/loadSlides').then(
     ({ loadSlides }) => loadSlides(),
     () => {},
   );

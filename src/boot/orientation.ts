@@ -1,5 +1,5 @@
-import { type Context, device, type Next } from '../framework';
-import { platform } from '../platform';
+import { type Context, device, type Next } from '#framework';
+import { platform } from '#platform';
 
 /** Android phones show the app upright only. Their tablets turn, and Apple's devices decide alone. */
 export function settleOrientation({ cache }: Context, next: Next) {

@@ -1,15 +1,4 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { BirthDateCheckModalPage, ChangePasswordPage, PassForgottenPage } from '../account';
-import { User } from '../account/models/User';
-import { SignInPage } from '../account/views/SignInPage';
-import { SignUpPage } from '../account/views/SignUpPage';
-import { ProductsPage } from '../catalogue';
-import { Categories } from '../catalogue/models/Category';
-import { SearchProduct } from '../catalogue/models/SearchProduct';
-import { SearchProducts } from '../catalogue/models/SearchProducts';
-import { CategoryPage } from '../catalogue/views/CategoryPage';
-import { ComparePage } from '../catalogue/views/ComparePage';
-import { SearchPage } from '../catalogue/views/SearchPage';
 import {
   Cache,
   Collection,
@@ -22,14 +11,7 @@ import {
   State,
   ViewStack,
   WithEvents,
-} from '../framework';
-import { holdRequests } from '../framework/holdRequests';
-import { HomePage } from '../home';
-import { MenuZelvaroCardView } from '../loyalty/views/MenuZelvaroCardView';
-import { PromotionsPage } from '../loyalty/views/PromotionsPage';
-import { PersonalInfoPage, UserMenuPage } from '../profile';
-import { DeleteAccountPage } from '../profile/views/DeleteAccountPage';
-import { PrivacySettingsPage } from '../profile/views/PrivacySettingsPage';
+} from '#framework';
 import {
   DeliveryInfoModalPage,
   Enums,
@@ -37,7 +19,29 @@ import {
   loadConfiguration,
   StaticLandingPage,
   StaticPage,
-} from '../shell';
+} from '#shell';
+import {
+  BirthDateCheckModalPage,
+  ChangePasswordPage,
+  PassForgottenPage,
+} from '../features/account';
+import { User } from '../features/account/models/User';
+import { SignInPage } from '../features/account/views/SignInPage';
+import { SignUpPage } from '../features/account/views/SignUpPage';
+import { ProductsPage } from '../features/catalogue';
+import { Categories } from '../features/catalogue/models/Category';
+import { SearchProduct } from '../features/catalogue/models/SearchProduct';
+import { SearchProducts } from '../features/catalogue/models/SearchProducts';
+import { CategoryPage } from '../features/catalogue/views/CategoryPage';
+import { ComparePage } from '../features/catalogue/views/ComparePage';
+import { SearchPage } from '../features/catalogue/views/SearchPage';
+import { HomePage } from '../features/home';
+import { MenuZelvaroCardView } from '../features/loyalty/views/MenuZelvaroCardView';
+import { PromotionsPage } from '../features/loyalty/views/PromotionsPage';
+import { PersonalInfoPage, UserMenuPage } from '../features/profile';
+import { DeleteAccountPage } from '../features/profile/views/DeleteAccountPage';
+import { PrivacySettingsPage } from '../features/profile/views/PrivacySettingsPage';
+import { holdRequests } from '../framework/holdRequests';
 import { createModels } from './models';
 
 const requests = holdRequests();

@@ -1,5 +1,5 @@
-import type { Context, Next } from '../framework';
-import { platform } from '../platform';
+import type { Context, Next } from '#framework';
+import { platform } from '#platform';
 
 declare module '../platform/platform' {
   interface Platform {

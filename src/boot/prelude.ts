@@ -1,14 +1,14 @@
+import { type Context, context, type Next, type Step } from '#framework';
+import { MessageUpgradeModalView, ServerErrorModalView, whenStill } from '#shell';
 import {
   beginLoadingUser,
   fetchOrdersMiddleware,
   waitForUser,
-} from '../account/controllers/loadUser';
-import { loadCart } from '../cart/controllers/loadCart';
-import { fetchAllHybrisAlgoliaFilterFacets } from '../catalogue';
-import { loadCategories } from '../catalogue/controllers/loadCategories';
-import { type Context, context, type Next, type Step } from '../framework';
-import { loadPrivacyLabel } from '../profile/controllers/loadPrivacyLabels';
-import { MessageUpgradeModalView, ServerErrorModalView, whenStill } from '../shell';
+} from '../features/account/models/loadUser';
+import { loadCart } from '../features/cart/models/loadCart';
+import { fetchAllHybrisAlgoliaFilterFacets } from '../features/catalogue';
+import { loadCategories } from '../features/catalogue/models/loadCategories';
+import { loadPrivacyLabel } from '../features/profile/models/loadPrivacyLabels';
 import {
   initStack,
   loadConfigurations,
@@ -41,14 +41,14 @@ export const prelude: Step[] = [
   ...measured(
     'global top sellers fetch',
     behindRoute(async () => {
-      const { fetchGlobalTopSellers } = await import('../catalogue/controllers/loadTopSellers');
+      const { fetchGlobalTopSellers } = await import('../features/catalogue/models/loadTopSellers');
       return fetchGlobalTopSellers;
     }, leadsHome),
   ),
   ...measured(
     'extra discount fetch',
     behindRoute(async () => {
-      const search = await import('../catalogue/controllers/loadFromAlgolia');
+      const search = await import('../features/catalogue/models/loadFromAlgolia');
       return search.fetchExtraDiscountedProducts;
     }, leadsHome),
   ),
@@ -64,19 +64,21 @@ export const prelude: Step[] = [
   ...measured(
     'districts fetch',
     behindRoute(async () => {
-      const { loadDistricts } = await import('../stores/controllers/loadDistricts');
+      const { loadDistricts } = await import('../features/stores/models/loadDistricts');
       return loadDistricts;
     }),
   ),
   ...measured('profile fetch', loadProfileEnumValues),
   ...measured(
     'store fetch',
-    behindRoute(async () => (await import('../stores/controllers/loadStores')).loadStores),
+    behindRoute(async () => (await import('../features/stores/models/loadStores')).loadStores),
   ),
   ...measured('init stack', initStack),
   ...measured(
     'spotlight',
-    behindRoute(async () => (await import('../catalogue/controllers/loadSpotlight')).initialize),
+    behindRoute(
+      async () => (await import('../features/catalogue/models/loadSpotlight')).initialize,
+    ),
   ),
   openParkedLink,
   measureStep('page load'),

@@ -1,4 +1,4 @@
-import { platform } from '../platform';
+import { platform } from '#platform';
 
 declare module '../platform/platform' {
   interface Platform {

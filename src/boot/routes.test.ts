@@ -1,6 +1,6 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
-import { Backbone, type Cache, type Context, context, Page, type Step } from '../framework';
-import { StaticModal } from '../shell';
+import { Backbone, type Cache, type Context, context, Page, type Step } from '#framework';
+import { StaticModal } from '#shell';
 import { registerRoutes } from './routes';
 import './universalLinks'; // else its code comes while the first test runs
 
@@ -21,7 +21,7 @@ vi.mock('./features', () => {
   const stores = { storeDetailPage: noteStep('storeDetailPage') };
   return { features: { catalogue: async () => catalogue, stores: async () => stores } };
 });
-vi.mock('../stores/controllers/loadStores', () => ({
+vi.mock('../features/stores/models/loadStores', () => ({
   fetchStoresAndWait: ((_context, next) => next()) as Step,
   fetchStoresWithCallback() {},
 }));

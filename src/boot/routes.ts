@@ -1,6 +1,6 @@
-import type { Context, Next, Page, Step } from '../framework';
-import { platform } from '../platform';
-import { openSignIn, type TabName } from '../shell';
+import type { Context, Next, Page, Step } from '#framework';
+import { platform } from '#platform';
+import { openSignIn, type TabName } from '#shell';
 import type { SignInOptions } from '../shell/screens';
 import {
   initStack,

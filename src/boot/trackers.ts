@@ -1,5 +1,5 @@
-import { type Context, type Next, pubsub } from '../framework';
-import { whenStill } from '../shell';
+import { type Context, type Next, pubsub } from '#framework';
+import { whenStill } from '#shell';
 import type { TrackedEvent } from '../shell/analytics';
 import { HEAD_START } from './loadFeature';
 
@@ -11,7 +11,7 @@ export function wireTrackers(_context: Context, next: Next) {
   const events: TrackedEvent[] = [];
   const load = async () => {
     try {
-      const { startTrackers } = await import('../analytics/models/startTrackers');
+      const { startTrackers } = await import('../features/analytics/models/startTrackers');
       startTrackers(events);
     } catch {
       setTimeout(load, PAUSE);

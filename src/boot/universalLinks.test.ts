@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { type Context, context, env, Model, pubsub } from '../framework';
-import { recordPlatform } from '../platform';
+import { type Context, context, env, Model, pubsub } from '#framework';
+import { recordPlatform } from '#platform';
 import { screens } from '../shell/screens';
 import { universallinkMiddleware } from './universalLinks';
 
 // A shop with one of everything.
-vi.mock('../catalogue', () => ({
+vi.mock('../features/catalogue', () => ({
   openCanvasPage: note('openCanvasPage'),
   openCategoryPage: note('openCategoryPage'),
   openCavasUrlPage: note('openCavasUrlPage'),
@@ -13,7 +13,7 @@ vi.mock('../catalogue', () => ({
   openProductsPage: note('openProductsPage'),
   openSearchProductsPage: note('openSearchProductsPage'),
 }));
-vi.mock('../catalogue/controllers/loadFromAlgolia', () => ({
+vi.mock('../features/catalogue/models/loadFromAlgolia', () => ({
   checkUrlIsAlgoliaQuery: (path: string, done: (error: object | null, page?: object) => void) =>
     path === '/lavatrici-slim'
       ? done(null, { queryAlgolia: 'q=slim', title: 'Lavatrici slim' })
@@ -24,10 +24,10 @@ vi.mock('../catalogue/controllers/loadFromAlgolia', () => ({
   isCanvasPath: (path: string) => path === '/sconti-estivi',
   listManufacturerNames: () => ['LG', 'De Longhi'],
 }));
-vi.mock('../home/controllers/loadFlyer', () => ({
+vi.mock('../features/home/models/loadFlyer', () => ({
   fetchOffersCanvasCode: (done: (error: null, code: string) => void) => done(null, 'volantino7'),
 }));
-vi.mock('../stores', () => ({
+vi.mock('../features/stores', () => ({
   openStoreDetailPage: ({ attributes }: Model) => note('store')(attributes.url),
 }));
 vi.mock('./loadFeature', async importOriginal => ({

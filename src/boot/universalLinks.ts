@@ -1,3 +1,6 @@
+import { context, env, pubsub, runInSeries, type Step } from '#framework';
+import { openWithInAppBrowser } from '#platform';
+import { openSignIn, slugifyLikeDesktop, type TabName } from '#shell';
 import {
   openCanvasPage,
   openCategoryPage,
@@ -5,7 +8,8 @@ import {
   openProductPage,
   openProductsPage,
   openSearchProductsPage,
-} from '../catalogue';
+} from '../features/catalogue';
+import type { Category } from '../features/catalogue/models/Category';
 import {
   checkUrlIsAlgoliaQuery,
   fetchCanvasCodesAndWait,
@@ -13,15 +17,11 @@ import {
   isCanvasCode,
   isCanvasPath,
   listManufacturerNames,
-} from '../catalogue/controllers/loadFromAlgolia';
-import type { Category } from '../catalogue/models/Category';
-import { context, env, pubsub, runInSeries, type Step } from '../framework';
-import { fetchOffersCanvasCode } from '../home/controllers/loadFlyer';
-import { openWithInAppBrowser } from '../platform';
-import { openSignIn, slugifyLikeDesktop, type TabName } from '../shell';
-import { openStoreDetailPage } from '../stores';
-import { fetchStoresAndWait } from '../stores/controllers/loadStores';
-import type { Store } from '../stores/models/Store';
+} from '../features/catalogue/models/loadFromAlgolia';
+import { fetchOffersCanvasCode } from '../features/home/models/loadFlyer';
+import { openStoreDetailPage } from '../features/stores';
+import { fetchStoresAndWait } from '../features/stores/models/loadStores';
+import type { Store } from '../features/stores/models/Store';
 import { trimSlashes } from './links';
 import { showScreen } from './loadFeature';
 

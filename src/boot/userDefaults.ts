@@ -1,6 +1,6 @@
-import type { HybrisAuth } from '../account/models/HybrisAuth';
-import { env } from '../framework';
-import { platform } from '../platform';
+import { env } from '#framework';
+import { platform } from '#platform';
+import type { HybrisAuth } from '../features/account/models/HybrisAuth';
 
 declare module '../platform/platform' {
   interface Platform {

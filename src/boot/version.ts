@@ -1,4 +1,4 @@
-import type { Context, Next } from '../framework';
+import type { Context, Next } from '#framework';
 
 /** From this version on the onboarding is a new one, which everybody sees once. */
 const newOnboarding = '3.8.11';

@@ -6,8 +6,8 @@ import {
   restorePictures,
   State,
   ViewStack,
-} from '../framework';
-import { PullToRefreshView } from '../shell';
+} from '#framework';
+import { PullToRefreshView } from '#shell';
 
 declare module '../framework/context' {
   interface Context {

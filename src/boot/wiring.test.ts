@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { User } from '../account/models/User';
-import type { Cart } from '../cart/models/Cart';
-import { Cache, type Context, context, pubsub, ViewStack, WithEvents } from '../framework';
-import { recordPlatform } from '../platform';
+import { Cache, type Context, context, pubsub, ViewStack, WithEvents } from '#framework';
+import { recordPlatform } from '#platform';
+import { User } from '../features/account/models/User';
+import type { Cart } from '../features/cart/models/Cart';
 import { wireEvents } from './wiring';
 
 // Registered once for the whole run, as in the app.

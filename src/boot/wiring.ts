@@ -1,19 +1,19 @@
-import type { User } from '../account/models/User';
+import { type Context, context, type Model, type Next, pubsub } from '#framework';
+import { platform } from '#platform';
+import { hideInfoBanner, MessageLogoutAppleModalView, report, showInfoBanner } from '#shell';
+import type { User } from '../features/account/models/User';
 import {
   leaveCart,
   loadCart,
   onAfterCartReload,
   takeCartAlong,
   tellWhereCartIs,
-} from '../cart/controllers/loadCart';
-import { type Context, context, type Model, type Next, pubsub } from '../framework';
-import { platform } from '../platform';
-import { hideInfoBanner, MessageLogoutAppleModalView, report, showInfoBanner } from '../shell';
+} from '../features/cart/models/loadCart';
 import { applePayAvailable, cleanUserDefaults, saveUserDefaults } from './controllers/components';
 
 /** Only an iPhone has a search that looks into the app. */
 const loadSpotlight = async () =>
-  platform.searchIndex && import('../catalogue/controllers/loadSpotlight').catch(() => {});
+  platform.searchIndex && import('../features/catalogue/models/loadSpotlight').catch(() => {});
 
 declare module '../framework/pubsub' {
   interface AppEvents {

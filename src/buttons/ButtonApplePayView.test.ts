@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import type { User } from '../account/models/User';
-import { Product } from '../catalogue/models/Product';
-import { Cache, context, device, Model, pubsub } from '../framework';
-import { recordPlatform } from '../platform';
-import { loadConfiguration, screens } from '../shell';
+import { Cache, context, device, Model, pubsub } from '#framework';
+import { recordPlatform } from '#platform';
+import { loadConfiguration, screens } from '#shell';
+import type { User } from '../features/account/models/User';
+import { Product } from '../features/catalogue/models/Product';
 import { ButtonApplePayView } from './ButtonApplePayView';
 
 loadConfiguration();

@@ -1,11 +1,4 @@
 import { html } from 'lit-html';
-import type { User } from '../account/models/User';
-import type { Cart } from '../cart/models/Cart';
-import type { WalletPayment } from '../cart/models/walletPurchase';
-import type { Product } from '../catalogue/models/Product';
-import { ApplePay } from '../checkout/models/ApplePay';
-import { checkPhone } from '../checkout/models/checkPhone';
-import { installationCommitment } from '../checkout/models/installationCommitment';
 import {
   __,
   context,
@@ -15,8 +8,15 @@ import {
   guardTaps,
   pubsub,
   TextField,
-} from '../framework';
-import { DoubleLabelCheckboxField, isTaxCode, isVatCode, screens } from '../shell';
+} from '#framework';
+import { DoubleLabelCheckboxField, isTaxCode, isVatCode, screens } from '#shell';
+import type { User } from '../features/account/models/User';
+import type { Cart } from '../features/cart/models/Cart';
+import type { WalletPayment } from '../features/cart/models/walletPurchase';
+import type { Product } from '../features/catalogue/models/Product';
+import { ApplePay } from '../features/checkout/models/ApplePay';
+import { checkPhone } from '../features/checkout/models/checkPhone';
+import { installationCommitment } from '../features/checkout/models/installationCommitment';
 import './walletAction.css';
 import './ButtonApplePayView.css';
 

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { Cart } from '../cart/models/Cart';
-import type { CartEntry } from '../cart/models/CartEntries';
-import { BaseProduct } from '../catalogue/models/BaseProduct';
-import { type Context, context, pubsub } from '../framework';
+import { type Context, context, pubsub } from '#framework';
+import type { Cart } from '../features/cart/models/Cart';
+import type { CartEntry } from '../features/cart/models/CartEntries';
+import { BaseProduct } from '../features/catalogue/models/BaseProduct';
 import { ButtonCartView, type ButtonCartViewOptions } from './ButtonCartView';
 
 const product = new BaseProduct({ code: 'A1', title: 'Radio' });

@@ -1,8 +1,8 @@
 import { html, nothing } from 'lit-html';
-import { openCart } from '../cart/controllers/loadCart';
-import type { BaseProduct } from '../catalogue/models/BaseProduct';
-import { __, type BaseViewOptions, context, pubsub } from '../framework';
-import { loadCode, whileBusy } from '../shell';
+import { __, type BaseViewOptions, context, pubsub } from '#framework';
+import { loadCode, whileBusy } from '#shell';
+import { openCart } from '../features/cart/models/loadCart';
+import type { BaseProduct } from '../features/catalogue/models/BaseProduct';
 import { ButtonView } from './ButtonView';
 import './ButtonCartView.css';
 

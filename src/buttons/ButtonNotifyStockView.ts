@@ -1,7 +1,7 @@
 import { html, nothing } from 'lit-html';
-import type { Product } from '../catalogue/models/Product';
-import { __, type BaseViewOptions } from '../framework';
-import { screens } from '../shell';
+import { __, type BaseViewOptions } from '#framework';
+import { screens } from '#shell';
+import type { Product } from '../features/catalogue/models/Product';
 import { ButtonView } from './ButtonView';
 import './ButtonNotifyStockView.css';
 

@@ -1,8 +1,8 @@
 import { html, nothing } from 'lit-html';
-import type { Cart } from '../cart/models/Cart';
-import type { Product } from '../catalogue/models/Product';
-import { __, type BaseViewOptions, context } from '../framework';
-import { screens } from '../shell';
+import { __, type BaseViewOptions, context } from '#framework';
+import { screens } from '#shell';
+import type { Cart } from '../features/cart/models/Cart';
+import type { Product } from '../features/catalogue/models/Product';
 import { ButtonView } from './ButtonView';
 import './ButtonPayPalView.css';
 

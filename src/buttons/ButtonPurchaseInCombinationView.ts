@@ -1,6 +1,6 @@
 import { html } from 'lit-html';
-import type { Product } from '../catalogue/models/Product';
-import { __, type BaseViewOptions } from '../framework';
+import { __, type BaseViewOptions } from '#framework';
+import type { Product } from '../features/catalogue/models/Product';
 import { ButtonView } from './ButtonView';
 import './ButtonCartView.css';
 

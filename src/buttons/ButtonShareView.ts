@@ -1,7 +1,7 @@
 import { html, nothing } from 'lit-html';
-import type { BaseViewOptions, Model } from '../framework';
-import { platform, type SharedContent } from '../platform';
-import { AccessibilityAriaLabelsValuesEnum, coverApp } from '../shell';
+import type { BaseViewOptions, Model } from '#framework';
+import { platform, type SharedContent } from '#platform';
+import { AccessibilityAriaLabelsValuesEnum, coverApp } from '#shell';
 import { ButtonView } from './ButtonView';
 import './ButtonShareView.css';
 

@@ -1,4 +1,4 @@
-import { AppView, type BaseViewOptions, guardTaps, type Model } from '../framework';
+import { AppView, type BaseViewOptions, guardTaps, type Model } from '#framework';
 import './ButtonView.css';
 
 /** The base of the buttons: what lies around one, such as a tile, hears nothing of its taps. */

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
-import type { User } from '../account/models/User';
-import { BaseProduct } from '../catalogue/models/BaseProduct';
-import { AppCollection, context, pubsub } from '../framework';
-import { screens } from '../shell';
+import { AppCollection, context, pubsub } from '#framework';
+import { screens } from '#shell';
+import type { User } from '../features/account/models/User';
+import { BaseProduct } from '../features/catalogue/models/BaseProduct';
 import { ButtonWishlistView } from './ButtonWishlistView';
 
 test('the heart follows the wish list', async () => {

@@ -1,7 +1,7 @@
 import { html, nothing } from 'lit-html';
-import type { BaseProduct } from '../catalogue/models/BaseProduct';
-import { __, type BaseViewOptions, context, pubsub } from '../framework';
-import { AccessibilityAriaLabelsValuesEnum } from '../shell';
+import { __, type BaseViewOptions, context, pubsub } from '#framework';
+import { AccessibilityAriaLabelsValuesEnum } from '#shell';
+import type { BaseProduct } from '../features/catalogue/models/BaseProduct';
 import { ButtonView } from './ButtonView';
 import { addToWishlist } from './wishlist';
 import './ButtonWishlistView.css';

@@ -1,4 +1,4 @@
-import { AppView, type BaseViewOptions, context } from '../framework';
+import { AppView, type BaseViewOptions, context } from '#framework';
 import { createPicture, showPicture } from './pictures';
 
 export interface ImageContainerViewOptions extends BaseViewOptions {

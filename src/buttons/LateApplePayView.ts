@@ -1,5 +1,5 @@
-import type { Product } from '../catalogue/models/Product';
-import { AppView, device } from '../framework';
+import { AppView, device } from '#framework';
+import type { Product } from '../features/catalogue/models/Product';
 import type { ButtonApplePayViewOptions } from './ButtonApplePayView';
 
 /** Only comes to a phone that has a wallet. */

@@ -1,7 +1,7 @@
 import { html } from 'lit-html';
-import type { Product } from '../catalogue/models/Product';
-import { __, askForAnswer, context, ModalView, pubsub } from '../framework';
-import { isEmail, OneFieldForm, report, whileBusy } from '../shell';
+import { __, askForAnswer, context, ModalView, pubsub } from '#framework';
+import { isEmail, OneFieldForm, report, whileBusy } from '#shell';
+import type { Product } from '../features/catalogue/models/Product';
 import './MailForStockNotificationModalView.css';
 
 declare module '../shell/screens' {

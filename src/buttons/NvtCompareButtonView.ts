@@ -1,7 +1,7 @@
 import { html } from 'lit-html';
-import type { BaseProduct } from '../catalogue/models/BaseProduct';
-import { type BaseViewOptions, context } from '../framework';
-import { AccessibilityAriaLabelsValuesEnum } from '../shell';
+import { type BaseViewOptions, context } from '#framework';
+import { AccessibilityAriaLabelsValuesEnum } from '#shell';
+import type { BaseProduct } from '../features/catalogue/models/BaseProduct';
 import { ButtonView } from './ButtonView';
 import './NvtCompareButtonView.css';
 

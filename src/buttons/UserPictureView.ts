@@ -1,5 +1,5 @@
-import type { User } from '../account/models/User';
-import { __, AppView, type BaseViewOptions, context, ImageView } from '../framework';
+import { __, AppView, type BaseViewOptions, context, ImageView } from '#framework';
+import type { User } from '../features/account/models/User';
 import './UserPictureView.css';
 
 export interface UserPictureViewOptions extends BaseViewOptions<User> {

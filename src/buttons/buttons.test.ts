@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { ComparedProducts } from '../catalogue/models/ComparedProducts';
-import { Product } from '../catalogue/models/Product';
-import { type BaseView, context, pubsub, ViewStack } from '../framework';
+import { type BaseView, context, pubsub, ViewStack } from '#framework';
+import { recordPlatform } from '#platform';
+import { type Collections, Configuration, loadConfiguration, screens } from '#shell';
+import { ComparedProducts } from '../features/catalogue/models/ComparedProducts';
+import { Product } from '../features/catalogue/models/Product';
 import { holdRequests } from '../framework/holdRequests';
-import { recordPlatform } from '../platform';
-import { type Collections, Configuration, loadConfiguration, screens } from '../shell';
 import {
   ButtonPayPalView,
   ButtonPurchaseInCombinationView,

@@ -1,7 +1,7 @@
 import { html } from 'lit-html';
-import type { Product } from '../catalogue/models/Product';
-import { __ } from '../framework';
-import { writeDate } from '../shell';
+import { __ } from '#framework';
+import { writeDate } from '#shell';
+import type { Product } from '../features/catalogue/models/Product';
 
 /** The earliest and the latest day. */
 export interface DeliveryDays {

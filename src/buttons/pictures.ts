@@ -1,4 +1,4 @@
-import { BLANK_PICTURE } from '../framework';
+import { BLANK_PICTURE } from '#framework';
 
 /** A picture that is fetched when it comes near. */
 export function createPicture(className = '') {

@@ -1,6 +1,6 @@
-import type { BaseProduct } from '../catalogue/models/BaseProduct';
-import { context } from '../framework';
-import { openSignIn, report, whileBusy, writeTimestamp } from '../shell';
+import { context } from '#framework';
+import { openSignIn, report, whileBusy, writeTimestamp } from '#shell';
+import type { BaseProduct } from '../features/catalogue/models/BaseProduct';
 import type { WishedProduct } from '../shell/analytics';
 
 type WishlistCallback = (error: unknown, action?: 'add' | 'remove') => void;

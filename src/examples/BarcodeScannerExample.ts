@@ -1,6 +1,6 @@
-import { Cache, context, pubsub } from '../framework';
+import { Cache, context, pubsub } from '#framework';
+import { BarcodeScannerModal } from '#shell';
 import type { CodeFormat } from '../platform/scanner';
-import { BarcodeScannerModal } from '../shell';
 import type { Example } from './Example';
 import { RootStackView } from './RootStackView';
 

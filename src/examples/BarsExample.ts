@@ -1,6 +1,6 @@
 import { html } from 'lit-html';
-import { OsBarView, PageView, type PageViewOptions, TabBarView } from '../framework';
-import { AppNavigationView } from '../shell';
+import { OsBarView, PageView, type PageViewOptions, TabBarView } from '#framework';
+import { AppNavigationView } from '#shell';
 import type { Example } from './Example';
 import './PagesExample.css';
 

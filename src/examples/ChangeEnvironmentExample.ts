@@ -1,4 +1,4 @@
-import { context } from '../framework';
+import { context } from '#framework';
 import { ChangeEnvironmentModal } from '../shell/views/modals/ChangeEnvironmentModal';
 import type { Example } from './Example';
 import { RootStackView } from './RootStackView';

@@ -1,4 +1,4 @@
-import { openClickAndDriveModal } from '../stores';
+import { openClickAndDriveModal } from '../features/stores';
 import type { ScreenExample } from './Example';
 
 /** Opened from an order, or by a link to it. */

@@ -1,4 +1,4 @@
-import { context, pubsub } from '../framework';
+import { context, pubsub } from '#framework';
 import {
   ConfirmDeleteCommonModal,
   type ConfirmDeleteCommonModalOptions,
@@ -6,7 +6,7 @@ import {
   MessageLogoutAppleModalView,
   MessageUpgradeModalView,
   ServerErrorModalView,
-} from '../shell';
+} from '#shell';
 import type { Example } from './Example';
 import { RootStackView } from './RootStackView';
 

@@ -1,4 +1,4 @@
-import { email } from '../engagement';
+import { email } from '../features/engagement';
 import type { ScreenExample } from './Example';
 
 /** Shoppers are asked to chat instead. */

@@ -1,4 +1,4 @@
-import type { BaseView } from '../framework';
+import type { BaseView } from '#framework';
 
 /** A part of the view kit, ready to play with. The tests of that part open the same example. */
 export interface Example {

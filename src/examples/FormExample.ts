@@ -13,7 +13,7 @@ import {
   SelectField,
   SwitchView,
   TextField,
-} from '../framework';
+} from '#framework';
 import type { Example } from './Example';
 import './FormExample.css';
 import { StackView } from './StackView';

@@ -1,4 +1,4 @@
-import { BaseView } from '../framework';
+import { BaseView } from '#framework';
 import { ImageView, type ImageViewOptions } from '../framework/viewkit/ImageView';
 import type { Example } from './Example';
 import './ImageViewExample.css';

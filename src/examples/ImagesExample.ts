@@ -1,4 +1,4 @@
-import { context, ImagesModalView } from '../framework';
+import { context, ImagesModalView } from '#framework';
 import type { Example } from './Example';
 import { RootStackView } from './RootStackView';
 

@@ -7,9 +7,9 @@ import {
   type ListItemViewOptions,
   ListView,
   Model,
-} from '../framework';
+} from '#framework';
+import { PullToRefreshView } from '#shell';
 import type { ListSelection } from '../framework/viewkit/listviews/ListView';
-import { PullToRefreshView } from '../shell';
 import type { Example } from './Example';
 import './ListViewExample.css';
 

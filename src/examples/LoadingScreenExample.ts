@@ -1,6 +1,6 @@
 import { html } from 'lit-html';
-import { BaseView } from '../framework';
-import { LoadingScreenView } from '../shell';
+import { BaseView } from '#framework';
+import { LoadingScreenView } from '#shell';
 import type { Example } from './Example';
 import './PagesExample.css';
 

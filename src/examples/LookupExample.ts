@@ -1,5 +1,5 @@
 import { html } from 'lit-html';
-import { Collection, LookupField, Model, PageView } from '../framework';
+import { Collection, LookupField, Model, PageView } from '#framework';
 import type { Example } from './Example';
 import './LookupExample.css';
 import { StackView } from './StackView';

@@ -1,5 +1,5 @@
 import { html } from 'lit-html';
-import { context, ModalView, NavigationModalView, OsBarView, PageView, pubsub } from '../framework';
+import { context, ModalView, NavigationModalView, OsBarView, PageView, pubsub } from '#framework';
 import type { Example } from './Example';
 import { RootStackView } from './RootStackView';
 import './PagesExample.css';

@@ -1,4 +1,4 @@
-import { pubsub } from '../framework';
+import { pubsub } from '#framework';
 import type { Example } from './Example';
 import { RootStackView } from './RootStackView';
 

@@ -1,5 +1,5 @@
 import { html } from 'lit-html';
-import { OsBarView, type PageAnimation, PageView, type PageViewOptions } from '../framework';
+import { OsBarView, type PageAnimation, PageView, type PageViewOptions } from '#framework';
 import type { Example } from './Example';
 import { StackView } from './StackView';
 import './PagesExample.css';

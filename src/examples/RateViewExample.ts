@@ -1,5 +1,5 @@
 import { html } from 'lit-html';
-import { BaseView } from '../framework';
+import { BaseView } from '#framework';
 import { RateView } from '../framework/viewkit/RateView';
 import type { Example } from './Example';
 import './RateViewExample.css';

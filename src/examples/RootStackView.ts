@@ -1,6 +1,6 @@
 import { html } from 'lit-html';
-import { BaseView, context, ViewStack } from '../framework';
-import { NotificationCenterView } from '../shell';
+import { BaseView, context, ViewStack } from '#framework';
+import { NotificationCenterView } from '#shell';
 import './PagesExample.css';
 
 /** The root of the app as dialogs and notices need it, with a button for each action. */

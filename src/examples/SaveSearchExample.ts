@@ -1,7 +1,7 @@
-import { SearchProducts } from '../catalogue/models/SearchProducts';
-import { SaveSearchView } from '../catalogue/views/SaveSearchView';
-import { PageView } from '../framework';
-import { createPageBar, openPage } from '../shell';
+import { PageView } from '#framework';
+import { createPageBar, openPage } from '#shell';
+import { SearchProducts } from '../features/catalogue/models/SearchProducts';
+import { SaveSearchView } from '../features/catalogue/views/SaveSearchView';
 import type { ScreenExample } from './Example';
 
 export const saveSearchExample: ScreenExample = {

@@ -1,8 +1,8 @@
 import { html } from 'lit-html';
-import { update } from '../catalogue/controllers/loadSpotlight';
-import { context, PageView, type PageViewOptions } from '../framework';
-import { type BrowserSearchIndex, platform, type SearchItem } from '../platform';
-import { createPageBar, openPage } from '../shell';
+import { context, PageView, type PageViewOptions } from '#framework';
+import { type BrowserSearchIndex, platform, type SearchItem } from '#platform';
+import { createPageBar, openPage } from '#shell';
+import { update } from '../features/catalogue/models/loadSpotlight';
 import type { ScreenExample } from './Example';
 import './SearchIndexExample.css';
 

@@ -1,4 +1,4 @@
-import { BaseView, NavigationView, type PageView, State, ViewStack } from '../framework';
+import { BaseView, NavigationView, type PageView, State, ViewStack } from '#framework';
 
 /** A stack of pages with its bar area, as each tab has one. */
 export class StackView extends BaseView {

@@ -1,4 +1,4 @@
-import { context } from '../framework';
+import { context } from '#framework';
 import { StaticPages } from '../shell/models/StaticPages';
 import { StaticPage } from '../shell/views/pages/StaticPage';
 import type { Example } from './Example';

@@ -1,6 +1,6 @@
 import { html, render } from 'lit-html';
-import { setLocale } from '../framework';
-import { loadConfiguration } from '../shell';
+import { setLocale } from '#framework';
+import { loadConfiguration } from '#shell';
 import { mount } from './Example';
 import { examples, screenExamples } from './examples';
 import '../framework/styles/fonts.css';

@@ -1,4 +1,4 @@
-import type { Context, Next } from '../framework';
+import type { Context, Next } from '#framework';
 import { screenExamples } from './examples';
 
 /** A step of the running app: opens the screen that the address names. */

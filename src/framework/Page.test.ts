@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { type BrowserPage, recordPlatform } from '../platform';
+import { type BrowserPage, recordPlatform } from '#platform';
 import { Backbone } from './backbone';
 import { context, type Next, type Step } from './context';
 import { Page } from './Page';

@@ -1,4 +1,4 @@
-import { openWithInAppBrowser } from '../platform';
+import { openWithInAppBrowser } from '#platform';
 import { Backbone, Router, WithEvents } from './backbone';
 import { type Context, context, type Step } from './context';
 import { runInSeries } from './steps';

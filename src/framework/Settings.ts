@@ -1,4 +1,4 @@
-import { storage } from '../platform';
+import { storage } from '#platform';
 import type { Step } from './context';
 
 /** What survives a restart: JSON texts in local storage, under the bare key. */

@@ -6,7 +6,7 @@ import type { Settings } from './Settings';
  * The meeting point of the app: every service and every app-wide model is a member.
  * Who owns a member declares it beside its own code:
  *
- *     declare module '../framework/context' {
+ *     declare module '../../../framework/context' {
  *       interface Context { cart: Cart }
  *     }
  *

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { recordPlatform } from '../platform';
+import { recordPlatform } from '#platform';
 import { Device } from './device';
 
 const IPHONE =

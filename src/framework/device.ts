@@ -1,4 +1,4 @@
-import { platform, readUserAgent } from '../platform';
+import { platform, readUserAgent } from '#platform';
 import { WithEvents } from './backbone';
 import type { Step } from './context';
 

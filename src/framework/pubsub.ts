@@ -5,7 +5,7 @@ import type { Step } from './context';
  * The app-wide events with their arguments. Each feature declares its own beside the code that
  * triggers them:
  *
- *     declare module '../framework/pubsub' {
+ *     declare module '../../../framework/pubsub' {
  *       interface AppEvents { 'cart:reload': [cart: Cart] }
  *     }
  */

@@ -1,4 +1,4 @@
-import { REQUEST_TIME } from '../framework';
+import { REQUEST_TIME } from '#framework';
 import { readUrl } from './utils/readUrl';
 
 /** Some browsers ask first and read the document only then. In milliseconds. */

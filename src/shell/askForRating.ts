@@ -1,5 +1,5 @@
-import { __, env } from '../framework';
-import { platform } from '../platform';
+import { __, env } from '#framework';
+import { platform } from '#platform';
 
 /** Asks shoppers to rate the app in the store: at once, or only those who use it again and again. */
 export function askForRating(isImmediate: boolean) {

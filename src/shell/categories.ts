@@ -1,4 +1,4 @@
-import { context } from '../framework';
+import { context } from '#framework';
 
 export type CategoryLevel = 'lvl1' | 'lvl2' | 'lvl3';
 

@@ -1,5 +1,5 @@
-import { context } from '../framework';
-import { credentialStore, storage } from '../platform';
+import { context } from '#framework';
+import { credentialStore, storage } from '#platform';
 import { ENV_API_PRODUCTION, getEnv, setEnvironment } from './configuration';
 
 /**

@@ -4,7 +4,7 @@ import type { StaticPages } from './models/StaticPages';
 /**
  * The lists that screens of several features share. Who owns one declares it beside its own code:
  *
- *     declare module '../shell/collections' {
+ *     declare module '../../../shell/collections' {
  *       interface Collections { stores: Stores }
  *     }
  */

@@ -1,4 +1,4 @@
-import { env } from '../framework';
+import { env } from '#framework';
 
 /** The light colour of a first-level category ("C1"). The code "BASE" stands for itself. */
 export function getColorFromCategoryId(code: string) {

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { env } from '../framework';
+import { env } from '#framework';
 import { getEnv, loadConfiguration, setEnvironment } from './configuration';
 
 const { classList } = document.documentElement;

@@ -1,7 +1,7 @@
 import { configuration, environments } from 'virtual:configuration';
+import { env } from '#framework';
+import { storage } from '#platform';
 import type buildFile from '../../config/config.json';
-import { env } from '../framework';
-import { storage } from '../platform';
 
 type BuildFile = Omit<
   typeof buildFile,

@@ -1,4 +1,4 @@
-import { context } from '../framework';
+import { context } from '#framework';
 
 /** Whether the shopper has agreed to advertising. Before the consent service is there, nobody has. */
 export function hasAdvertisingConsent() {

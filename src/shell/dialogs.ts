@@ -1,5 +1,5 @@
-import type { Step } from '../framework';
-import { browserDialogs, type Dialogs, platform } from '../platform';
+import type { Step } from '#framework';
+import { browserDialogs, type Dialogs, platform } from '#platform';
 
 declare module '../framework/context' {
   interface Context {

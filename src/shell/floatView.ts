@@ -1,4 +1,4 @@
-import { type BaseView, context } from '../framework';
+import { type BaseView, context } from '#framework';
 
 /** Above pages and dialogs, below notices. */
 const layer = 19_000;

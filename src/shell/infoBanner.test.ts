@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { context, pubsub, ViewStack } from '../framework';
+import { context, pubsub, ViewStack } from '#framework';
 import { showInfoBanner } from './infoBanner';
 
 afterEach(() => {

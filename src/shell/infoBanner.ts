@@ -1,4 +1,4 @@
-import { context } from '../framework';
+import { context } from '#framework';
 import { floatView } from './floatView';
 import { loadCode } from './loadCode';
 import type { BannerRequest } from './views/InfoBannerView';

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { type Context, context, device, env, State, ViewStack } from '../framework';
-import { recordPlatform } from '../platform';
+import { type Context, context, device, env, State, ViewStack } from '#framework';
+import { recordPlatform } from '#platform';
 import { loadConfiguration } from './configuration';
 import { getParameterByName, openUrlOrAppActionUrl } from './links';
 import { StaticPages } from './models/StaticPages';

@@ -1,5 +1,5 @@
-import { context, device, env, type State } from '../framework';
-import { openWithInAppBrowser } from '../platform';
+import { context, device, env, type State } from '#framework';
+import { openWithInAppBrowser } from '#platform';
 import { loadCode } from './loadCode';
 import { openPage } from './openPage';
 import { readUrl } from './utils/readUrl';

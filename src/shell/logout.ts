@@ -1,4 +1,4 @@
-import { __, type Context } from '../framework';
+import { __, type Context } from '#framework';
 import { askFirst } from './views/modals/ConfirmDeleteCommonModal';
 
 /** Signs the shopper out, but asks first. Calls back only when it happens. */

@@ -1,5 +1,5 @@
-import { device, env } from '../framework';
-import { type GeoPoint, openWithInAppBrowser } from '../platform';
+import { device, env } from '#framework';
+import { type GeoPoint, openWithInAppBrowser } from '#platform';
 import { getStaticAddress } from './staticContent';
 
 interface MapPicture extends GeoPoint {

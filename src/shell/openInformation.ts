@@ -1,4 +1,4 @@
-import { __, device, type State } from '../framework';
+import { __, device, type State } from '#framework';
 import { report, type ScreenView } from './analytics';
 import { openOutside } from './links';
 import { loadCode } from './loadCode';

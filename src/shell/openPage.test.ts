@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { type Context, context, device, PageView, State, ViewStack } from '../framework';
+import { type Context, context, device, PageView, State, ViewStack } from '#framework';
 import { openPage } from './openPage';
 import { PageModalView } from './views/modals/PageModalView';
 

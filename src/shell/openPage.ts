@@ -1,4 +1,4 @@
-import { context, device, type PageView, type PushOptions, type State } from '../framework';
+import { context, device, type PageView, type PushOptions, type State } from '#framework';
 import type { PageModalView, Place } from './views/modals/PageModalView';
 
 interface OpenPageOptions extends PushOptions {

@@ -1,5 +1,5 @@
-import { context, device } from '../framework';
-import { platform } from '../platform';
+import { context, device } from '#framework';
+import { platform } from '#platform';
 
 /** How long the screen takes to settle, in milliseconds. */
 const settlingTime = 100;

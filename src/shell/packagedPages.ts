@@ -1,5 +1,5 @@
-import { device } from '../framework';
-import { openWithInAppBrowser } from '../platform';
+import { device } from '#framework';
+import { openWithInAppBrowser } from '#platform';
 
 /** The address of a page that is packaged with the app. A plain web page has none. */
 export function getUrlLocalHTMLFile(path: string, useScheme = false) {

@@ -1,5 +1,5 @@
-import { device } from '../framework';
-import { openWithInAppBrowser } from '../platform';
+import { device } from '#framework';
+import { openWithInAppBrowser } from '#platform';
 
 /** Lets the phone call a number, however it is written. */
 export function callNumber(text: string) {

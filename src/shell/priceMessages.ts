@@ -1,5 +1,5 @@
-import { context } from '../framework';
-import { storage } from '../platform';
+import { context } from '#framework';
+import { storage } from '#platform';
 
 /** The server's texts about crossed-out prices: the line over a list, and the whole explanation. */
 type MessageKey = 'app:plpDynamicMsg' | 'app:plpModalContent';

@@ -1,4 +1,4 @@
-import type { BaseView } from '../framework';
+import type { BaseView } from '#framework';
 import type { QuickSearch, QuickSearchOptions } from './views/AppSearchBarView';
 import type { UserPicture, UserPictureOptions } from './views/TabView';
 
@@ -6,7 +6,7 @@ import type { UserPicture, UserPictureOptions } from './views/TabView';
  * What the shell and the buttons show without knowing the feature that owns it. These are the screens
  * that the shell asks for; each feature declares its own beside their code:
  *
- *     declare module '../../shell/screens' {
+ *     declare module '../../../shell/screens' {
  *       interface Screens { showOrder(order: PlaceOrder): void }
  *     }
  */

@@ -1,4 +1,4 @@
-import { toPlainLetters } from '../framework';
+import { toPlainLetters } from '#framework';
 
 /** A name as the web site writes it in its addresses. */
 export function slugifyLikeDesktop(text: string) {

@@ -1,4 +1,4 @@
-import { env } from '../framework';
+import { env } from '#framework';
 
 /** Stands in for a picture that is missing. */
 export const NO_PICTURE = 'assets/img/placeholder-empty.png';

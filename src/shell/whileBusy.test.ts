@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { HybrisAuth } from '../account/models/HybrisAuth';
-import { AppModel, ask, type Context, context, pubsub, ViewStack } from '../framework';
+import { AppModel, ask, type Context, context, pubsub, ViewStack } from '#framework';
+import type { HybrisAuth } from '../features/account/models/HybrisAuth';
 import { holdRequests } from '../framework/holdRequests';
 import { loadCode } from './loadCode';
 import { whileBusy } from './whileBusy';

@@ -1,4 +1,4 @@
-import { calledOff, context, isCalledOff, pubsub } from '../framework';
+import { calledOff, context, isCalledOff, pubsub } from '#framework';
 
 let worksCount = 0;
 

@@ -1,4 +1,4 @@
-import type { CategoryRecord } from '../../../src/catalogue/models/Category';
+import type { CategoryRecord } from '../../../src/features/catalogue/models/Category';
 import { departments } from './catalogue.ts';
 import { promotions } from './promotions.ts';
 

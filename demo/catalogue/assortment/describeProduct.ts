@@ -1,4 +1,4 @@
-import type { Feature } from '../../../src/catalogue/models/ProductAttributes';
+import type { Feature } from '../../../src/features/catalogue/models/ProductAttributes';
 import { featureGroups } from './featureGroups.ts';
 import { getEnergyClass, type Product, type ProductFeature } from './product.ts';
 

@@ -1,5 +1,5 @@
 import { addDays, startOfToday } from 'date-fns';
-import type { StockStatus } from '../../../src/catalogue/models/BaseProduct';
+import type { StockStatus } from '../../../src/features/catalogue/models/BaseProduct';
 import { type FeatureName, features } from './features.ts';
 import type { Department, Group, Kind } from './kinds.ts';
 import type { Product, ProductFeature } from './product.ts';

@@ -1,4 +1,4 @@
-import type { Money } from '../../../src/catalogue/models/BaseProduct';
+import type { Money } from '../../../src/features/catalogue/models/BaseProduct';
 
 const amount = new Intl.NumberFormat('it-IT', {
   minimumFractionDigits: 2,

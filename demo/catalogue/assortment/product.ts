@@ -1,5 +1,5 @@
-import type { StockStatus } from '../../../src/catalogue/models/BaseProduct';
-import type { ProductAttributes } from '../../../src/catalogue/models/ProductAttributes';
+import type { StockStatus } from '../../../src/features/catalogue/models/BaseProduct';
+import type { ProductAttributes } from '../../../src/features/catalogue/models/ProductAttributes';
 import type { Color } from '../pictures/colors.ts';
 import type { FeatureName } from './features.ts';
 import type { Department, Group, Kind } from './kinds.ts';

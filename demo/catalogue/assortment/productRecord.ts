@@ -1,5 +1,5 @@
 import { addDays, startOfToday } from 'date-fns';
-import type { ProductAttributes } from '../../../src/catalogue/models/ProductAttributes';
+import type { ProductAttributes } from '../../../src/features/catalogue/models/ProductAttributes';
 import { createBaseRecord, getPicturePath, getWebPath, views } from './baseRecord.ts';
 import { describeProduct } from './describeProduct.ts';
 import { formatDiscount, getDiscount, toMoney } from './money.ts';

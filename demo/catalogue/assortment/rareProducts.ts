@@ -1,4 +1,4 @@
-import type { ProductAttributes } from '../../../src/catalogue/models/ProductAttributes';
+import type { ProductAttributes } from '../../../src/features/catalogue/models/ProductAttributes';
 import { getPicturePath, getWebPath } from './baseRecord.ts';
 import type { Department } from './kinds.ts';
 import { makeProduct } from './makeProduct.ts';

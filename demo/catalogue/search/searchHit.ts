@@ -1,4 +1,4 @@
-import type { SearchProductAttributes } from '../../../src/catalogue/models/SearchProduct';
+import type { SearchProductAttributes } from '../../../src/features/catalogue/models/SearchProduct';
 import { createBaseRecord, getWebPath } from '../assortment/baseRecord.ts';
 import { formatDiscount, formatMoney, getDiscount } from '../assortment/money.ts';
 import type { Product } from '../assortment/product.ts';

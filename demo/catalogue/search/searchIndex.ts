@@ -1,4 +1,4 @@
-import type { SearchQuery } from '../../../src/catalogue/models/Algolia';
+import type { SearchQuery } from '../../../src/features/catalogue/models/Algolia';
 import { products } from '../assortment/catalogue.ts';
 import { features } from '../assortment/features.ts';
 import { type FacetValues, readFilters, readNumericFilter } from './filters.ts';

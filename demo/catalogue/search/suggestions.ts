@@ -1,4 +1,4 @@
-import type { SearchQuery } from '../../../src/catalogue/models/Algolia';
+import type { SearchQuery } from '../../../src/features/catalogue/models/Algolia';
 import { departments } from '../assortment/catalogue.ts';
 import { createTextSearch, removeAccents } from './textSearch.ts';
 

@@ -1,5 +1,5 @@
 import { html } from 'hono/html';
-import type { SavedCardRecord } from '../../../src/cart/models/CartPaymentMethods';
+import type { SavedCardRecord } from '../../../src/features/cart/models/CartPaymentMethods';
 import { hideDigits, isExpired } from '../savedCards.ts';
 import { askBank, findBrand, isCardNumber, testCards } from './cards.ts';
 import type { Fields, PaymentForm } from './forms.ts';

@@ -1,6 +1,6 @@
 import config from '../../../config/config.json' with { type: 'json' };
-import type { SavedCardRecord } from '../../../src/cart/models/CartPaymentMethods';
-import type { PlaceOrderAttributes } from '../../../src/checkout/models/PlaceOrderRecord';
+import type { SavedCardRecord } from '../../../src/features/cart/models/CartPaymentMethods';
+import type { PlaceOrderAttributes } from '../../../src/features/checkout/models/PlaceOrderRecord';
 import type { Order } from '../../orders/order.ts';
 
 /** Who pays an express purchase, and where they want to have it. */

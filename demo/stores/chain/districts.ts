@@ -1,4 +1,4 @@
-import type { DistrictAttributes } from '../../../src/stores/models/Districts';
+import type { DistrictAttributes } from '../../../src/features/stores/models/Districts';
 import { type LargeTown, towns } from './towns.ts';
 
 // The largest town stands for its province: it comes last, and takes the place of the others.

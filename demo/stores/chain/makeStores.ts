@@ -1,4 +1,4 @@
-import type { StoreFeature, StoreRecord } from '../../../src/stores/models/Store';
+import type { StoreFeature, StoreRecord } from '../../../src/features/stores/models/Store';
 import { createRandom, type Random } from '../../catalogue/assortment/random.ts';
 import { type Point, unproject } from '../map/projection.ts';
 import { findAddress } from '../map/streets.ts';

@@ -1,5 +1,5 @@
+import type { StoreFeature, StoreRecord } from '../../../src/features/stores/models/Store';
 import type { GeoPoint } from '../../../src/platform/maps';
-import type { StoreFeature, StoreRecord } from '../../../src/stores/models/Store';
 import { districts } from './districts.ts';
 import { makeStores } from './makeStores.ts';
 

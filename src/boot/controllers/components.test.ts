@@ -1,9 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { BaseView, Cache, type Context, context, ViewStack } from '../../framework';
+import { BaseView, Cache, type Context, context, ViewStack } from '#framework';
+import { recordPlatform } from '#platform';
+import type { Collections } from '#shell';
+import { Geolocation } from '../../features/stores/models/Geolocation';
 import { holdRequests } from '../../framework/holdRequests';
-import { recordPlatform } from '../../platform';
-import type { Collections } from '../../shell';
-import { Geolocation } from '../../stores/models/Geolocation';
 import { initStack, loadProfileEnumValues, obtainFirstUserPosition } from './components';
 
 const requests = holdRequests();

@@ -1,7 +1,7 @@
-import { checkPhone } from '../../checkout/models/checkPhone';
-import { type Context, device, env, type Next, type Step } from '../../framework';
-import { platform } from '../../platform';
-import { Enums, Performance, ProfileEnums } from '../../shell';
+import { type Context, device, env, type Next, type Step } from '#framework';
+import { platform } from '#platform';
+import { Enums, Performance, ProfileEnums } from '#shell';
+import { checkPhone } from '../../features/checkout/models/checkPhone';
 
 // Steps of the boot chain and of the routes that belong to no feature.
 

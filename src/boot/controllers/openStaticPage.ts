@@ -1,5 +1,5 @@
-import type { Context, Next } from '../../framework';
-import { openPage, StaticModal, StaticPage } from '../../shell';
+import type { Context, Next } from '#framework';
+import { openPage, StaticModal, StaticPage } from '#shell';
 
 /** Opens the page of the CMS that the address names. */
 export function openStaticPage({ params, tabs, viewstack }: Context, next: Next) {

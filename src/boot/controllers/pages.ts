@@ -1,4 +1,3 @@
-import { openCart } from '../../cart/controllers/loadCart';
 import {
   type Context,
   context,
@@ -6,14 +5,9 @@ import {
   type PageView,
   type PageViewOptions,
   type Step,
-} from '../../framework';
-import {
-  LoadingScreenView,
-  loadCode,
-  NotificationCenterView,
-  type TabName,
-  TabView,
-} from '../../shell';
+} from '#framework';
+import { LoadingScreenView, loadCode, NotificationCenterView, type TabName, TabView } from '#shell';
+import { openCart } from '../../features/cart/models/loadCart';
 import { loadFeature } from '../loadFeature';
 
 declare module '../../framework/context' {

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { recordPlatform } from '../../platform';
+import { recordPlatform } from '#platform';
 import { holdRequests } from '../holdRequests';
 import { LocalCacheCollection, type LocalCacheOptions } from './LocalCacheCollection';
 

@@ -1,5 +1,5 @@
 import { type Duration, milliseconds } from 'date-fns';
-import { platform } from '../../platform';
+import { platform } from '#platform';
 import { ajax } from '../ajax';
 import type { Backbone, Model } from '../backbone';
 import { readRecord } from '../readRecord';

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { pubsub } from '../../framework';
+import { pubsub } from '#framework';
 import { report } from '.';
 
 afterEach(() => pubsub.off('analytics'));

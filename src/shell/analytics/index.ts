@@ -1,4 +1,4 @@
-import { pubsub } from '../../framework';
+import { pubsub } from '#framework';
 import type { AnalyticsEvents, Nothing } from './events';
 
 export type * from './events';

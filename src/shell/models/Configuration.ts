@@ -1,4 +1,4 @@
-import { __, AppModel, env } from '../../framework';
+import { __, AppModel, env } from '#framework';
 import { ENV_API_PRODUCTION } from '../configuration';
 import { whenStill } from '../whenStill';
 

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { SelectField } from '../../framework';
+import { SelectField } from '#framework';
 import { Enums, ProfileEnums } from './Enums';
 
 test('without the server a field offers the choices that are packaged with the app', async () => {

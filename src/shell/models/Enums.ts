@@ -1,5 +1,5 @@
+import { AppCollection, AppModel, LocalCacheCollection } from '#framework';
 import { paths } from '../../../config/paths';
-import { AppCollection, AppModel, LocalCacheCollection } from '../../framework';
 
 export interface EnumAttributes {
   /** What the profile keeps, such as "SELF_EMPLOYED". */

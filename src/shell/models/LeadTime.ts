@@ -1,4 +1,4 @@
-import { AppModel } from '../../framework';
+import { AppModel } from '#framework';
 
 /** Explains the delivery dates. */
 export class LeadTime extends AppModel<{ message?: string }> {

@@ -1,5 +1,5 @@
 import type { TemplateResult } from 'lit-html';
-import { AppModel } from '../../framework';
+import { AppModel } from '#framework';
 
 /** The looks that a notice can take, by the name of its view. */
 export type NotificationViewName =

@@ -1,5 +1,5 @@
+import { AppCollection, AppModel } from '#framework';
 import { paths } from '../../../config/paths';
-import { AppCollection, AppModel } from '../../framework';
 
 interface StaticPageAttributes {
   /** Such as "infoprivacyios". */

@@ -1,4 +1,4 @@
-import { AppModel } from '../../framework';
+import { AppModel } from '#framework';
 
 /** A text that the retailer keeps on the commerce server. */
 export class TextBlock extends AppModel<{ text?: string }> {

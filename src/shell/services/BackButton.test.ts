@@ -7,8 +7,8 @@ import {
   pubsub,
   State,
   ViewStack,
-} from '../../framework';
-import { recordPlatform } from '../../platform';
+} from '#framework';
+import { recordPlatform } from '#platform';
 import { BackButton } from './BackButton';
 
 let backButton: BackButton;

@@ -7,8 +7,8 @@ import {
   pubsub,
   type Step,
   type ViewStack,
-} from '../../framework';
-import { platform } from '../../platform';
+} from '#framework';
+import { platform } from '#platform';
 
 declare module '../../framework/context' {
   interface Context {

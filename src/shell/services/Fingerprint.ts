@@ -1,4 +1,4 @@
-import { context, type Step } from '../../framework';
+import { context, type Step } from '#framework';
 
 declare module '../../framework/context' {
   interface Context {

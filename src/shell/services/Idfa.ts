@@ -1,5 +1,5 @@
-import { device, type Step } from '../../framework';
-import { platform, type Tracking } from '../../platform';
+import { device, type Step } from '#framework';
+import { platform, type Tracking } from '#platform';
 
 /** Asks an iPhone's owner, once, whether the app may know the advertising id. */
 export const Idfa = {

@@ -1,5 +1,5 @@
-import { context, type Step } from '../../framework';
-import { storage } from '../../platform';
+import { context, type Step } from '#framework';
+import { storage } from '#platform';
 
 declare module '../../framework/context' {
   interface Context {

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { context, device, Settings } from '../../framework';
-import { type Platform, recordPlatform } from '../../platform';
+import { context, device, Settings } from '#framework';
+import { type Platform, recordPlatform } from '#platform';
 import { citrus } from './citrus';
 import { Idfa } from './Idfa';
 import { Performance } from './Performance';

@@ -1,5 +1,5 @@
-import type { Step } from '../../framework';
-import { platform, type StatusBar } from '../../platform';
+import type { Step } from '#framework';
+import { platform, type StatusBar } from '#platform';
 
 declare module '../../framework/context' {
   interface Context {

@@ -1,4 +1,4 @@
-import { readRecord } from '../../framework';
+import { readRecord } from '#framework';
 
 interface GameRecord {
   status?: unknown;

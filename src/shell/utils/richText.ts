@@ -1,5 +1,5 @@
 import { unsafeHTML } from 'lit-html/directives/unsafe-html.js';
-import { env } from '../../framework';
+import { env } from '#framework';
 import { stripTags } from './stripTags';
 
 /**

@@ -1,4 +1,4 @@
-import { __ } from '../../framework';
+import { __ } from '#framework';
 
 export interface FieldError {
   field: string;

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { env, State } from '../../framework';
-import { recordPlatform } from '../../platform';
+import { env, State } from '#framework';
+import { recordPlatform } from '#platform';
 import { AppNavigationView } from './AppNavigationView';
 
 beforeEach(() => {

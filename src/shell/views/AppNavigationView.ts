@@ -1,4 +1,4 @@
-import { NavigationView, type NavigationViewOptions } from '../../framework';
+import { NavigationView, type NavigationViewOptions } from '#framework';
 import { getColorFromCategoryId } from '../colors';
 import { statusbar } from '../services/statusbar';
 import './AppNavigationView.css';

@@ -1,4 +1,4 @@
-import { RateView, type RateViewOptions } from '../../framework';
+import { RateView, type RateViewOptions } from '#framework';
 
 /** The stars of a rating as the app shows them: each also tells by its text how full it is. */
 export class AppRateView extends RateView {

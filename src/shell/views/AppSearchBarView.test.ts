@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { BaseView } from '../../framework';
+import { BaseView } from '#framework';
 import { screens } from '../screens';
 import { AppSearchBarView } from './AppSearchBarView';
 

@@ -1,10 +1,4 @@
-import {
-  type BaseView,
-  device,
-  OsBarView,
-  type OsBarViewOptions,
-  type Viewport,
-} from '../../framework';
+import { type BaseView, device, OsBarView, type OsBarViewOptions, type Viewport } from '#framework';
 import { screens } from '../screens';
 import './AppSearchBarView.css';
 

@@ -1,5 +1,5 @@
 import { html, nothing } from 'lit-html';
-import { CheckboxField, type CheckboxFieldOptions } from '../../framework';
+import { CheckboxField, type CheckboxFieldOptions } from '#framework';
 import { toPlainText } from '../utils/toPlainText';
 import './DoubleLabelCheckboxField.css';
 

@@ -1,5 +1,5 @@
 import { html, nothing } from 'lit-html';
-import { __, BaseView, device, type Model, pubsub, type State } from '../../framework';
+import { __, BaseView, device, type Model, pubsub, type State } from '#framework';
 import { openOutside, openUrlOrAppActionUrl } from '../links';
 import { cleanHtml } from '../utils/cleanHtml';
 import './InfoBannerView.css';

@@ -1,5 +1,5 @@
 import { html, type TemplateResult } from 'lit-html';
-import { __, BaseView, type BaseViewOptions } from '../../framework';
+import { __, BaseView, type BaseViewOptions } from '#framework';
 import './LoadingScreenView.css';
 
 export interface LoadingScreenViewOptions extends BaseViewOptions {

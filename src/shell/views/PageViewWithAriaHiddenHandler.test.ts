@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { BarView, PageView, State, ViewStack } from '../../framework';
+import { BarView, PageView, State, ViewStack } from '#framework';
 import { PageViewWithAriaHiddenHandler } from './PageViewWithAriaHiddenHandler';
 
 test('screen readers pass over a covered page and its bar', async () => {

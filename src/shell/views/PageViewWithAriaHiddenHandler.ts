@@ -1,4 +1,4 @@
-import { type BarView, type Model, PageView } from '../../framework';
+import { type BarView, type Model, PageView } from '#framework';
 
 /** A bar that follows its page: the home page's one, for instance. */
 type ActiveBar = BarView & { activate?(): void; deactivate?(): void };

@@ -1,5 +1,5 @@
 import { html, svg } from 'lit-html';
-import { BaseView, type BaseViewOptions } from '../../framework';
+import { BaseView, type BaseViewOptions } from '#framework';
 import './PullToRefreshView.css';
 
 export interface PullToRefreshViewOptions extends BaseViewOptions {

@@ -12,7 +12,7 @@ import {
   pubsub,
   type TabAction,
   ViewStack,
-} from '../../framework';
+} from '#framework';
 import { screens } from '../screens';
 import { TabView } from './TabView';
 

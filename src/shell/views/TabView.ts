@@ -1,6 +1,4 @@
 import { html } from 'lit-html';
-import type { User } from '../../account/models/User';
-import type { Cart } from '../../cart/models/Cart';
 import {
   __,
   type BaseView,
@@ -11,7 +9,9 @@ import {
   type State,
   type TabAction,
   TabBarView,
-} from '../../framework';
+} from '#framework';
+import type { User } from '../../features/account/models/User';
+import type { Cart } from '../../features/cart/models/Cart';
 import { screens } from '../screens';
 import { AppNavigationView } from './AppNavigationView';
 import './TabView.css';

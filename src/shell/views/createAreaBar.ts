@@ -1,4 +1,4 @@
-import { device, type PageView } from '../../framework';
+import { device, type PageView } from '#framework';
 import { createPageBar, type PageBarOptions } from './createPageBar';
 
 /** The menu that stands beside the page on a tablet. */

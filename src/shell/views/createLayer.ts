@@ -1,4 +1,4 @@
-import { ViewStack } from '../../framework';
+import { ViewStack } from '#framework';
 import './createLayer.css';
 
 /**

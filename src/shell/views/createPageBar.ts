@@ -1,5 +1,5 @@
 import { html } from 'lit-html';
-import { context, OsBarView, type PageView } from '../../framework';
+import { context, OsBarView, type PageView } from '#framework';
 import { AccessibilityAriaLabelsValuesEnum } from '../utils/AccessibilityAriaLabelsValuesEnum';
 import { AppSearchBarView, type AppSearchBarViewOptions } from './AppSearchBarView';
 

@@ -1,5 +1,5 @@
 import { html, nothing } from 'lit-html';
-import { __ } from '../../framework';
+import { __ } from '#framework';
 import './menuRow.css';
 
 export interface MenuRow {

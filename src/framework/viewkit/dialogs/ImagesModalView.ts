@@ -1,6 +1,6 @@
 import { html, nothing } from 'lit-html';
 import type { Swiper, SwiperOptions } from 'swiper/types';
-import { platform } from '../../../platform';
+import { platform } from '#platform';
 import { __ } from '../../translate';
 import type { ViewStack } from '../../viewstack/ViewStack';
 import { BaseView, type BaseViewOptions } from '../BaseView';

@@ -1,5 +1,5 @@
 import { formatISO, isValid, parseISO } from 'date-fns';
-import type { KeyboardChange } from '../../../platform';
+import type { KeyboardChange } from '#platform';
 import type { ServerError } from '../../ajax';
 import type { Model } from '../../backbone';
 import { pubsub } from '../../pubsub';

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { platform } from '../../../platform';
+import { platform } from '#platform';
 import { SearchFilterView, type SearchFilterViewOptions } from './SearchFilterView';
 
 /** What the box on the page has triggered. */

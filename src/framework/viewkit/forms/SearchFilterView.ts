@@ -1,5 +1,5 @@
 import { html, nothing } from 'lit-html';
-import { platform } from '../../../platform';
+import { platform } from '#platform';
 import { __ } from '../../translate';
 import { BaseView, type BaseViewOptions } from '../BaseView';
 import { createElement } from './FieldView';

@@ -1,5 +1,5 @@
 import { html, nothing } from 'lit-html';
-import { platform } from '../../../platform';
+import { platform } from '#platform';
 import { Collection, Model } from '../../backbone';
 import { createElement, FieldView, type FieldViewOptions } from './FieldView';
 import './SelectField.css';

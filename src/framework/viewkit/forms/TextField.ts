@@ -1,5 +1,5 @@
 import { html, nothing } from 'lit-html';
-import { platform } from '../../../platform';
+import { platform } from '#platform';
 import { createElement, FieldView, type FieldViewOptions } from './FieldView';
 import './TextField.css';
 

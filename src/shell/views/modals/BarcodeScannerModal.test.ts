@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { Cache, context, pubsub, ViewStack } from '../../../framework';
-import { recordPlatform } from '../../../platform';
+import { Cache, context, pubsub, ViewStack } from '#framework';
+import { recordPlatform } from '#platform';
 import type { Scanner } from '../../../platform/scanner';
 import { BarcodeScannerModal } from './BarcodeScannerModal';
 

@@ -1,6 +1,6 @@
 import { html, nothing } from 'lit-html';
-import { __, context, ModalView, type ModalViewOptions, pubsub } from '../../../framework';
-import { platform } from '../../../platform';
+import { __, context, ModalView, type ModalViewOptions, pubsub } from '#framework';
+import { platform } from '#platform';
 import type { CodeFormat, Scanner } from '../../../platform/scanner';
 import './BarcodeScannerModal.css';
 

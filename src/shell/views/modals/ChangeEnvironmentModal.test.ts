@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { context, env, ViewStack } from '../../../framework';
-import { credentialStore } from '../../../platform';
+import { context, env, ViewStack } from '#framework';
+import { credentialStore } from '#platform';
 import { loadConfiguration } from '../../configuration';
 import { ChangeEnvironmentModal } from './ChangeEnvironmentModal';
 

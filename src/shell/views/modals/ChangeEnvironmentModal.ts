@@ -1,7 +1,7 @@
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { html } from 'lit-html';
-import { __, context, env, ModalView, type ModalViewOptions } from '../../../framework';
+import { __, context, env, ModalView, type ModalViewOptions } from '#framework';
 import { changeEnvironment } from '../../changeEnvironment';
 import * as configuration from '../../configuration';
 import { PasswordForm } from './PasswordForm';

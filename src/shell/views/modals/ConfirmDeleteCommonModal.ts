@@ -1,5 +1,5 @@
 import { html, nothing } from 'lit-html';
-import { __, context, ModalView, type ModalViewOptions } from '../../../framework';
+import { __, context, ModalView, type ModalViewOptions } from '#framework';
 import './ConfirmDeleteCommonModal.css';
 
 export interface ConfirmDeleteCommonModalOptions extends ModalViewOptions {

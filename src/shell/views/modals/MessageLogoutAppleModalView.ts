@@ -1,4 +1,4 @@
-import { __, context } from '../../../framework';
+import { __, context } from '#framework';
 import { report } from '../../analytics';
 import { whileBusy } from '../../whileBusy';
 import { MessageModalView } from './MessageModalView';

@@ -1,5 +1,5 @@
 import { html } from 'lit-html';
-import { ModalView } from '../../../framework';
+import { ModalView } from '#framework';
 import './MessageModalView.css';
 
 /** A text over the dimmed app. Its only button leads on. */

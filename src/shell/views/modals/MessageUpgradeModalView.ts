@@ -1,5 +1,5 @@
-import { __, context, device, env } from '../../../framework';
-import { openWithInAppBrowser } from '../../../platform';
+import { __, context, device, env } from '#framework';
+import { openWithInAppBrowser } from '#platform';
 import { MessageModalView } from './MessageModalView';
 
 /** The server no longer talks to this version of the app. */

@@ -1,4 +1,4 @@
-import { type FormValues, FormView, TextField, type TextFieldOptions } from '../../../framework';
+import { type FormValues, FormView, TextField, type TextFieldOptions } from '#framework';
 
 /** Asks for one thing in a dialog. Triggers "submit" with its values. */
 export class OneFieldForm extends FormView {

@@ -4,7 +4,7 @@ import {
   OsBarView,
   type PageView,
   type State,
-} from '../../../framework';
+} from '#framework';
 import { AppNavigationView } from '../AppNavigationView';
 
 /** What a page must know of the place where it opens. */

@@ -1,4 +1,4 @@
-import { __, type TextFieldOptions } from '../../../framework';
+import { __, type TextFieldOptions } from '#framework';
 import { OneFieldForm } from './OneFieldForm';
 
 /** Asks for one password in a dialog. */

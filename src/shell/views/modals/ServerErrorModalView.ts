@@ -1,4 +1,4 @@
-import { __, context } from '../../../framework';
+import { __, context } from '#framework';
 import { MessageModalView } from './MessageModalView';
 
 /** The server is away: the app can only start anew, by itself when the connection is back. */

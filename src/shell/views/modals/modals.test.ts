@@ -1,15 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import {
-  BaseView,
-  type Context,
-  context,
-  device,
-  env,
-  pubsub,
-  ViewStack,
-} from '../../../framework';
-import { recordOpenedPages } from '../../../platform';
+import { BaseView, type Context, context, device, env, pubsub, ViewStack } from '#framework';
+import { recordOpenedPages } from '#platform';
 import { ConfirmDeleteCommonModal } from './ConfirmDeleteCommonModal';
 import { MessageLogoutAppleModalView } from './MessageLogoutAppleModalView';
 import { MessageUpgradeModalView } from './MessageUpgradeModalView';

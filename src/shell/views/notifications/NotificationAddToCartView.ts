@@ -1,5 +1,5 @@
 import { html, nothing } from 'lit-html';
-import { __, context, ImageView } from '../../../framework';
+import { __, context, ImageView } from '#framework';
 import { NotificationView, type NotificationViewOptions } from './NotificationView';
 
 /** A product went into the cart. */

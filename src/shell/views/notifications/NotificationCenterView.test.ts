@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { type Context, context, pubsub, setLocale, setTranslations } from '#framework';
 import texts from '../../../../locales/it_IT/default.json';
 import errors from '../../../../locales/it_IT/errors.json';
-import { type Context, context, pubsub, setLocale, setTranslations } from '../../../framework';
 import { Notification } from '../../models/Notification';
 import { NotificationCenterView } from './NotificationCenterView';
 

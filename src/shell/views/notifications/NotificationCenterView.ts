@@ -1,4 +1,4 @@
-import { BaseView, pubsub } from '../../../framework';
+import { BaseView, pubsub } from '#framework';
 import { report } from '../../analytics';
 import {
   Notification,

@@ -1,5 +1,5 @@
 import { html } from 'lit-html';
-import { __, context } from '../../../framework';
+import { __, context } from '#framework';
 import { NotificationView } from './NotificationView';
 
 /** The product doesn't fit into the comparison: offers to begin a new one with it. */

@@ -1,6 +1,6 @@
 import { html, type TemplateResult } from 'lit-html';
 import { unsafeHTML } from 'lit-html/directives/unsafe-html.js';
-import { __, BaseView, type BaseViewOptions } from '../../../framework';
+import { __, BaseView, type BaseViewOptions } from '#framework';
 import { getColorFromCategoryId } from '../../colors';
 import type { Notification } from '../../models/Notification';
 import { stripTags } from '../../utils/stripTags';

@@ -1,4 +1,4 @@
-import { __n } from '../../../framework';
+import { __n } from '#framework';
 import type { CheckoutError } from '../../analytics';
 
 interface Message {

@@ -1,4 +1,4 @@
-import { pubsub } from '../../../framework';
+import { pubsub } from '#framework';
 import type { NotificationOptions } from './NotificationCenterView';
 
 /** An answer that looks successful, and may refuse all the same. */

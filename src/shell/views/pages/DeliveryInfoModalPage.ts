@@ -1,4 +1,4 @@
-import { __ } from '../../../framework';
+import { __ } from '#framework';
 import { LeadTime } from '../../models/LeadTime';
 import { InformationPage, type InformationPageOptions } from './InformationPage';
 

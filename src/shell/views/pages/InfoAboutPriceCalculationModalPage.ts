@@ -1,4 +1,4 @@
-import { __, context } from '../../../framework';
+import { __, context } from '#framework';
 import { TextBlock } from '../../models/TextBlock';
 import { InformationPage, type InformationPageOptions } from './InformationPage';
 

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page as screen } from 'vitest/browser';
-import { type Context, context, device, env, type PageView, Settings } from '../../../framework';
+import { type Context, context, device, env, type PageView, Settings } from '#framework';
+import { recordOpenedPages } from '#platform';
 import { holdRequests } from '../../../framework/holdRequests';
-import { recordOpenedPages } from '../../../platform';
 import { loadConfiguration } from '../../configuration';
 import { DeliveryInfoModalPage } from './DeliveryInfoModalPage';
 import { InfoAboutPriceCalculationModalPage } from './InfoAboutPriceCalculationModalPage';

@@ -1,5 +1,5 @@
 import { html } from 'lit-html';
-import { __, device, type IosBarView, PageView, type PageViewOptions } from '../../../framework';
+import { __, device, type IosBarView, PageView, type PageViewOptions } from '#framework';
 import { openOutside, openUrlOrAppActionUrl } from '../../links';
 import { cleanHtml } from '../../utils/cleanHtml';
 import { createPageBar } from '../createPageBar';

@@ -1,4 +1,4 @@
-import { PageView, type PageViewOptions } from '../../../framework';
+import { PageView, type PageViewOptions } from '#framework';
 import { createPageBar } from '../createPageBar';
 import { createRetry } from './createRetry';
 

@@ -1,4 +1,4 @@
-import { context, PageView, type PageViewOptions } from '../../../framework';
+import { context, PageView, type PageViewOptions } from '#framework';
 import { openUrlOrAppActionUrl } from '../../links';
 import type { StaticPageModel } from '../../models/StaticPages';
 import { cleanHtml } from '../../utils/cleanHtml';

@@ -1,4 +1,4 @@
-import { context } from '../../../framework';
+import { context } from '#framework';
 import { PageModalView, type PageModalViewOptions } from '../modals/PageModalView';
 import { StaticPage } from './StaticPage';
 

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page as screen } from 'vitest/browser';
+import { type Context, context, Events, env, ViewStack } from '#framework';
 import { mount } from '../../../examples/Example';
 import { staticPageExample } from '../../../examples/StaticPageExample';
-import { type Context, context, Events, env, ViewStack } from '../../../framework';
 import { holdRequests } from '../../../framework/holdRequests';
 import { loadConfiguration } from '../../configuration';
 import { StaticPages } from '../../models/StaticPages';

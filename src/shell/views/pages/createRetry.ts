@@ -1,4 +1,4 @@
-import { __, RetryView } from '../../../framework';
+import { __, RetryView } from '#framework';
 
 /** What a page shows while its text could not be loaded. */
 export function createRetry(retry: () => void) {

@@ -1,7 +1,0 @@
-import { call, context } from '../../framework';
-
-/** Gives the signed-in shopper, whose profile may have failed to load when they came. */
-export async function getUser(auth = context.auth) {
-  if (!context.user) await call(done => auth.fetchUser(done));
-  return context.user;
-}

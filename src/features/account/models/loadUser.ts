@@ -1,0 +1,120 @@
+import { type AjaxError, type Context, context, type Next, pubsub } from '#framework';
+import { storage } from '#platform';
+import { type AuthError, createExpiredError } from './HybrisAuth';
+import { isSignedIn } from './isSignedIn';
+import type { User } from './User';
+
+type UserCallback = (failure: AuthError | null, user?: User) => void;
+type OrdersCallback = (failure?: AuthError) => void;
+
+interface FetchOrdersOptions {
+  /** False reads them though that was done a moment ago. */
+  cache?: boolean;
+  /** In milliseconds. */
+  delay?: number;
+}
+
+const ordersKey = 'fetch:orders';
+let ordersReads = 0;
+
+let loading: Promise<void> | undefined;
+
+/** Begins what `waitForUser` waits for, while the route still waits for other things. */
+export function beginLoadingUser({ auth, user }: Context, next: Next) {
+  if (!user) {
+    loading ??= new Promise<void>(resolve => auth.fetchUser(() => resolve())).finally(() => {
+      loading = undefined;
+    });
+  }
+  next();
+}
+
+/** A route waits here for the signed-in shopper, but goes on without one. */
+export async function waitForUser(context: Context, next: Next) {
+  beginLoadingUser(context, () => {});
+  await loading;
+  next();
+}
+
+/** Reads the profile and the preferences of the shopper who has signed in. */
+export async function loadUser(context: Context, userId: string, callback: UserCallback) {
+  let user: User;
+  try {
+    user = context.user ?? new (await loadUserCode()).User();
+  } catch (error) {
+    return callback(error as Error);
+  }
+  // The start's first request may have found that the session has ended.
+  if (context.auth.userId !== userId) return callback(createExpiredError());
+  user.set({ uid: userId });
+  user.fetch({
+    network: 'user:load',
+    waitForAll: false,
+    success: () => {
+      user.loadBillingAddress({ network: 'user:billingAddress' }); // nobody waits for it
+      callback(null, user);
+    },
+    error: (_user, failure) => {
+      if (isBanned(failure)) leaveByForce(context, user);
+      callback(failure, user);
+    },
+  });
+}
+
+export { loadUser as me, waitForUser as fetch };
+
+/** Most shoppers look around without signing in, and do without it. */
+const loadUserCode = () => import('./User');
+
+/** Whether the server wants this shopper out, whatever their token says. */
+function isBanned({ responseJSON }: JQuery.jqXHR) {
+  const { errors = [] }: Partial<AjaxError> = responseJSON ?? {};
+  return errors.some(({ type }) => type === 'PswForcedResetError' || type === 'ForbiddenError');
+}
+
+/** Ends the app's run, and with it all that it knows of the shopper. */
+export function leaveByForce({ auth, page }: Context, user?: User) {
+  auth.logout({ silent: true }); // which doesn't know the user before the first load has ended
+  pubsub.trigger('logout', user);
+  storage.clear();
+  page.redirect(`index.html${location.search}`);
+}
+
+export function signout({ auth }: Context) {
+  auth.logout();
+}
+
+/** Reads the orders soon after the start, when the first screen stands. */
+export function fetchOrdersMiddleware(_context: Context, next: Next) {
+  fetchOrders({ cache: true, delay: 10_000 });
+  next();
+}
+
+/** Reads the shopper's orders, but not twice within ten minutes. */
+export function fetchOrders(
+  options: FetchOrdersOptions | OrdersCallback = {},
+  callback: OrdersCallback = () => {},
+) {
+  if (typeof options === 'function') return fetchOrders({}, options);
+  const { cache = true, delay = 0 } = options;
+  if (!cache) context.cache.remove(ordersKey);
+  // Only who asks for them may hear that the session has ended.
+  const canRead = () => context.user && (cache ? context.auth.isLoggedIn() : isSignedIn());
+  if (!canRead() || context.cache.get(ordersKey)) {
+    setTimeout(callback);
+    return;
+  }
+  context.cache.set(ordersKey, true, { minutes: 10 });
+  ordersReads += 1;
+  const read = ordersReads;
+  setTimeout(() => {
+    // A later one would take the channel from the screen that has read them meanwhile.
+    if (read !== ordersReads || !canRead()) return callback();
+    context.user!.orders.fetch({
+      network: 'orders',
+      reset: true,
+      success: () => callback(),
+      error: (_orders, failure) => callback(failure),
+    });
+  }, delay);
+}

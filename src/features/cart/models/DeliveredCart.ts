@@ -1,0 +1,236 @@
+import { __, context } from '#framework';
+import type { Address, AddressType } from '../../profile/models/Address';
+import { Store } from '../../stores/models/Store';
+import { CartDeliveryMethod } from './CartDeliveryMethods';
+import { CartZelvaroPoint } from './CartZelvaroPoint';
+import { FillableCart } from './FillableCart';
+
+export interface HomeDeliveryOptions {
+  /** Asks first how the cart can be delivered. */
+  reload?: boolean;
+  /** Asks at the end how it can be paid then. */
+  reloadPaymentMethods?: boolean;
+}
+
+const noDelivery = "Errore durante l'assegnazione del metodo di spedizione";
+
+/** How a cart gets to the shopper, and how it can be paid. */
+export class DeliveredCart extends FillableCart {
+  static readonly PAYMENT_METHOD_IN_STORE = 'PagamentoCassa';
+  static readonly DELIVERY_MODE_IN_STORE = 'RitiroInNegozio';
+  static readonly DELIVERY_MODE_SHIP_BASE = 'ConsegnaBase';
+
+  private homeDeliveryTimer?: ReturnType<typeof setTimeout>;
+
+  constructor(...args: ConstructorParameters<typeof FillableCart>) {
+    super(...args);
+    const { configuration } = context;
+    this.on('change:cartContainsOnlyHomeDeliveryProducts', () => {
+      if (this.isPickUpStoreDisabled()) this.leaveStoreSoon();
+    });
+    this.listenTo(configuration, 'change:storePickupEnabled', () => {
+      if (!configuration.pickupInStore()) this.leaveStoreSoon();
+    });
+  }
+
+  /** Has the cart delivered to the home, in the standard way. */
+  deliverHome() {
+    const choose = async () => {
+      await this.readDeliveryMethods('cart');
+      const mode = this.deliveryMethods.getBaseDeliveryMethod();
+      if (!mode) throw new Error(__('Si è verificato un errore durante. Riprovare più tardi.'));
+      return this.go(() => mode.chooseHome());
+    };
+    return this.change(this.leavingStore(choose), { mustReload: true });
+  }
+
+  /** Has the cart delivered to the home in one of its `deliveryMethods`. */
+  async chooseHomeDelivery(mode: unknown) {
+    if (!(mode instanceof CartDeliveryMethod)) throw new Error(__(noDelivery));
+    return this.change(
+      this.leavingStore(() => this.sendHomeDelivery(mode)),
+      { mustReload: true },
+    );
+  }
+
+  /** Takes away the choice of a store, and has the cart delivered in the standard way. */
+  leaveStore({ reload = true, reloadPaymentMethods = false }: HomeDeliveryOptions = {}) {
+    return this.use(async () => {
+      if (reload) {
+        await this.readDeliveryMethods();
+        this.deliveryMethods.remove(this.deliveryMethods.get(DeliveredCart.DELIVERY_MODE_IN_STORE));
+      }
+      const mode = this.deliveryMethods.getBaseDeliveryMethod();
+      const choose = () => this.sendHomeDelivery(mode);
+      if (mode) await this.reloadAfter(this.leavingStore(choose), { mustReload: true });
+      if (reloadPaymentMethods) await this.readPaymentMethods();
+    });
+  }
+
+  /** The same for a cart that was to be paid in a store, which is no longer possible. */
+  async leaveStoreIfChosen() {
+    if (!this.isDeliveryModePickUpStoreSync()) return;
+    if (await this.checkPayableInStore()) await this.leaveStore();
+  }
+
+  /** Has the cart collected in one of its `deliveryStores`. */
+  async chooseStore(store: unknown) {
+    if (!(store instanceof Store)) throw new Error(__(noDelivery));
+    const choose = async () => {
+      await this.readDeliveryMethods();
+      const restore = this.noteDelivery();
+      const mode = this.deliveryMethods.get(DeliveredCart.DELIVERY_MODE_IN_STORE);
+      if (!mode) throw new Error(__('Il ritiro in negozio non è abilitato per questo carrello'));
+      try {
+        return await this.sendStore(mode, store);
+      } catch (failure) {
+        await this.read().catch(() => {});
+        const isDone = this.isDeliveryModePickUpStoreSync() && this.deliveryStore.id === store.id;
+        if (isDone) return undefined; // only the answer got lost
+        await restore().catch(() => {}); // else the checkout asks for a store
+        throw failure;
+      }
+    };
+    return this.change(choose, { mustReload: true });
+  }
+
+  /** Pays a part with so many points of the loyalty card. */
+  spendPoints(points = 0) {
+    const spent = new CartZelvaroPoint({}, { parent: this });
+    return this.change(() => this.send(handlers => spent.save({ points }, handlers)));
+  }
+
+  /** Takes over an address, which is most often one of the shopper's. */
+  async changeAddress(type: string, address: Address) {
+    if (!isComplete(address)) throw new Error("L'indirizzo contiene degli errori.");
+    if (type !== 'billing' && type !== 'shipping') throw new Error('No address type passed');
+    const target = this[`${type}Address`];
+    const before = { ...target.attributes };
+    const record = inItaly(address);
+    const save = async () => {
+      try {
+        return await this.send(handlers => target.save(record, { ...handlers, validate: false }));
+      } catch (failure) {
+        target.clear({ silent: true }).set(before);
+        await this.readAddress(type).catch(() => {}); // only the answer may have got lost
+        throw failure;
+      }
+    };
+    return this.change(save, { mustReload: true });
+  }
+
+  /** Reads one of its addresses as a step of an operation. */
+  readAddress(type: AddressType) {
+    const network = `user:${type}`;
+    return this.send(handlers => this[`${type}Address`].fetch({ ...handlers, network }));
+  }
+
+  /** Asks how it can be paid: also by which saved cards. */
+  fetchPaymentMethods() {
+    return this.use(async () => {
+      await this.readPaymentMethods();
+      return this.paymentMethods;
+    });
+  }
+
+  /** The same as a step of an operation. */
+  readPaymentMethods() {
+    const network = `${this.prefixNetwork}:paymentMethods`;
+    return this.send(handlers => this.paymentMethods.fetch({ network, reset: true, ...handlers }));
+  }
+
+  /** Has a purchase in one step paid so, if that is one of its `paymentMethods`. */
+  choosePaymentMethod(code: string) {
+    const problem = this.findDeliveryProblem();
+    if (problem) throw new Error(problem);
+    // There is no desk on its way.
+    this.paymentMethods.remove(this.paymentMethods.get(DeliveredCart.PAYMENT_METHOD_IN_STORE));
+    if (!this.paymentMethods.has(code)) {
+      throw new Error(__('Il metodo di pagamento non è abilitato per questo carrello'));
+    }
+    this.setPaymentMethod(code);
+  }
+
+  setPaymentMethod(code: string | null) {
+    this.paymentMethodCode = code;
+    return this;
+  }
+
+  /** Whether it will be collected in a store, and can be paid there. */
+  async checkPayableInStore({ fetch = true } = {}) {
+    if (fetch) await this.fetchPaymentMethods();
+    return this.isPayableInStore();
+  }
+
+  /** The same as far as it is known. */
+  isPayableInStore() {
+    return (
+      this.isDeliveryModePickUpStoreSync() &&
+      Boolean(this.deliveryStore.id) &&
+      this.paymentMethods.has(DeliveredCart.PAYMENT_METHOD_IN_STORE)
+    );
+  }
+
+  isDeliveryModePickUpStoreSync() {
+    return this.getDeliveryMode('code') === DeliveredCart.DELIVERY_MODE_IN_STORE;
+  }
+
+  /** Why nobody could get what is in it, if so. Its store is the one that the server told last. */
+  findDeliveryProblem() {
+    const lacksStore = this.isDeliveryModePickUpStoreSync() && !this.deliveryStore.id;
+    return lacksStore ? __('Scegli il negozio in cui ritirare i prodotti.') : undefined;
+  }
+
+  /** Whether something in it can't be collected in a store. */
+  isPickUpStoreDisabled() {
+    return this.get('cartContainsOnlyHomeDeliveryProducts');
+  }
+
+  private async sendStore(mode: CartDeliveryMethod, store: Store) {
+    await this.go(() => mode.chooseStore());
+    return this.send(handlers => store.save(null, handlers));
+  }
+
+  /** Gives a way back to the present delivery, for when another one was only chosen by half. */
+  private noteDelivery() {
+    const { deliveryMethods, deliveryStores: collection } = this;
+    const mode = deliveryMethods.get(this.getDeliveryMode('code')!);
+    const code = this.deliveryStore.get('code');
+    if (mode && code && this.isDeliveryModePickUpStoreSync()) {
+      return () => this.sendStore(mode, new Store({ code }, { collection }));
+    }
+    const homeMode = mode?.get('group') === 'HOME' ? mode : deliveryMethods.getBaseDeliveryMethod();
+    return this.leavingStore(() => this.sendHomeDelivery(homeMode));
+  }
+
+  private async sendHomeDelivery(mode: CartDeliveryMethod) {
+    const first = await this.go(() => mode.chooseHome());
+    const second = await this.go(() => mode.chooseThis());
+    const attention = first?.messages?.find(({ type }) => type === 'ATTENTION');
+    return attention ? { messages: [attention] } : second;
+  }
+
+  /** Forgets the store that was chosen: the server leaves it out from now on. */
+  private leavingStore<Answer>(work: () => Promise<Answer>) {
+    return () => work().finally(() => this.set({ deliveryStore: null }, { silent: true }));
+  }
+
+  private leaveStoreSoon() {
+    clearTimeout(this.homeDeliveryTimer);
+    this.homeDeliveryTimer = setTimeout(() => this.leaveStoreIfChosen().catch(() => {}), 10);
+  }
+
+  private readDeliveryMethods(prefix = this.prefixNetwork) {
+    const network = `${prefix}:deliveryMethods`;
+    return this.send(handlers => this.deliveryMethods.fetch({ network, ...handlers }));
+  }
+}
+
+/** Whether a cart or its invoice can go there. */
+export function isComplete(address: Address) {
+  return !address.validate(inItaly(address), { validateTaxCode: false });
+}
+
+function inItaly({ attributes }: Address) {
+  return { ...attributes, countryIso: 'it' };
+}

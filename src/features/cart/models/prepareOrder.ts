@@ -1,0 +1,59 @@
+import { __, context } from '#framework';
+import type { OrderActionName } from '../../checkout/models/orderActions';
+import type { PlaceOrder } from '../../checkout/models/PlaceOrder';
+import type { Cart } from './Cart';
+
+const needsNewTerms = "Per procedere con l'ordine devi accettare le nuove condizioni di vendita.";
+
+/** Gives the order that the shopper fills in at the checkout. */
+export async function createOrder(cart: Cart) {
+  const { PlaceOrder } = await import('../../checkout/models/PlaceOrder');
+  const { containsFGASProduct, enableEReceipt } = cart.attributes;
+  const order = {
+    containsFGASProduct,
+    enableEReceipt,
+    inStorePay: cart.deliveryStore.isEnableStorePayment(),
+    webStorePay: cart.deliveryStore.isEnableWebPayment(),
+  };
+  return new PlaceOrder(order, { parent: cart, auth: cart.auth });
+}
+
+/** Asks all that the checkout must know, and gives what the server knows of the addresses. */
+export async function prepareOrder(cart: Cart, order: PlaceOrder) {
+  const check = (customAction: OrderActionName) =>
+    cart.send(handlers => order.fetch({ ...handlers, customAction }));
+
+  // One after the other they would take a slow phone many seconds.
+  const readings = [
+    check('obtainAddress'),
+    cart.readPaymentMethods(),
+    cart.read(),
+    cart.readAddress('billing'),
+    cart.readAddress('shipping'),
+    check('newTermsAccepted'),
+    check('checkDeliveryPayment'),
+    check('maySpendLoyaltyPoints'),
+  ];
+  await Promise.allSettled(readings); // none may end in the next operation
+  const [addresses] = await Promise.all(readings);
+  if (!order.newTermsAccepted) throw new Error(__(needsNewTerms));
+  order.isPickUpStore = cart.isPayableInStore();
+  checkPaymentMethod(order, cart);
+  const card = order.maySpendLoyaltyPoints && context.user?.zelvaroCard;
+  const network = 'zelvaroCard:load';
+  if (card) await cart.send(handlers => card.fetch({ ...handlers, network }));
+
+  const hasDigitalReceipt = cart.get('enableEReceipt') && context.configuration.digitalReceipt();
+  order.setInvoice(!hasDigitalReceipt || order.hasInvoice());
+  return addresses;
+}
+
+/** An order that is prepared again keeps the choice of its shopper, as long as it can be paid so. */
+function checkPaymentMethod(order: PlaceOrder, { paymentMethods }: Cart) {
+  const { creditCardToken, paymentModeCode } = order.attributes;
+  const chosen = [paymentModeCode, creditCardToken].filter(Boolean) as string[];
+  if (paymentModeCode && chosen.every(code => paymentMethods.has(code))) return;
+  const [onlyMethod, anotherOne] = paymentMethods.models;
+  const onlyCode = anotherOne ? null : (onlyMethod?.get('code') ?? null);
+  order.set({ paymentModeCode: onlyCode, creditCardToken: '' });
+}

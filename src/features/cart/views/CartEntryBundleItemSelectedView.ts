@@ -1,0 +1,152 @@
+import { html } from 'lit-html';
+import { ButtonWishlistView } from '#buttons';
+import { __, AppView, type BaseViewOptions, ImageView, money } from '#framework';
+import {
+  AccessibilityAriaLabelsValuesEnum,
+  NO_PICTURE,
+  openDeliveryInformation,
+  openPriceInformation,
+} from '#shell';
+import { explainStock } from '../../catalogue';
+import { Product } from '../../catalogue/models/Product';
+import type { Cart } from '../models/Cart';
+import type { BundleEntryRecord, CartEntry } from '../models/CartEntries';
+import { ConfirmDeleteModal } from './ConfirmDeleteModal';
+import { changeCart } from './changeCart';
+import { deliveryEstimate } from './deliveryEstimate';
+import { saveToWishlist } from './saveToWishlist';
+import { writeAmount } from './writeAmount';
+
+interface CartEntryBundleItemSelectedViewOptions extends BaseViewOptions<CartEntry> {
+  /** The line that it was chosen for. */
+  model: CartEntry;
+  cart: Cart;
+}
+
+interface ChosenProduct {
+  product: Product;
+  cart: Cart;
+  picture: HTMLElement;
+  heart: HTMLElement;
+  onExplainDelivery(): void;
+  onExplainPrice(): void;
+  onDelete(): void;
+}
+
+const chosenProduct = (chosen: ChosenProduct) => {
+  const { product, cart, onExplainDelivery, onExplainPrice } = chosen;
+  return html`
+    ${chosen.picture}
+    <div class="texts">
+      <p class="name">${product.get('title')}</p>
+      <p class="stock">
+        ${__('Disponibile')}
+        <button
+          class="explain"
+          aria-label=${__('Cosa significa?')}
+          @click=${() => explainStock(product)}
+        ><i class="icon-question"></i></button>
+      </p>
+      ${deliveryEstimate({
+        cart,
+        product,
+        isKnown: product.stock() !== undefined,
+        onExplain: onExplainDelivery,
+      })}
+      ${
+        product.get('bundleAfterChoicePrice')?.value
+          ? paidPrice(product)
+          : freePrice(product, onExplainPrice)
+      }
+    </div>
+    <div class="actions">
+      ${chosen.heart}
+      <button class="tool-button" aria-label=${__('Elimina dal carrello')} @click=${chosen.onDelete}>
+        <i class="icon-trash"></i>
+      </button>
+    </div>`;
+};
+
+const freePrice = ({ attributes }: Product, onExplain: () => void) => html`
+  <p class="price">${attributes.bundleAfterChoiceLabel}</p>
+  <p class="reference-price">
+    ${attributes.originalPriceLabel} ${writeAmount(attributes.originalPrice)}
+    <button
+      class="explain"
+      aria-label=${AccessibilityAriaLabelsValuesEnum.CALCULATION_PRICE_ICON}
+      @click=${onExplain}
+    ><i class="icon-info"></i></button>
+  </p>`;
+
+const paidPrice = ({ attributes, price }: Product) => html`
+  <p class="price">
+    ${attributes.bundleAfterChoiceLabel} ${attributes.bundleAfterChoicePrice!.formattedValue}
+  </p>
+  <p class="reference-price">
+    ${attributes.bundlePriceDiscountLabel} <s>${money(price.getSellingPrice())}</s>
+    <b>${attributes.bundlePriceDiscountPercentage}</b>
+  </p>`;
+
+/** Something that was chosen from the bundle of a line. */
+export class CartEntryBundleItemSelectedView extends AppView<CartEntry> {
+  declare options: CartEntryBundleItemSelectedViewOptions;
+  declare model: CartEntry;
+
+  private product!: Product;
+  private image = new ImageView({ placeholder: NO_PICTURE, size: 'contain' });
+  private heart!: ButtonWishlistView;
+
+  constructor(options: CartEntryBundleItemSelectedViewOptions) {
+    super(options);
+    this.addSubView('image', this.image.render());
+  }
+
+  addClass() {
+    return 'cart-entry-bundle-item selected';
+  }
+
+  show({ product: record }: BundleEntryRecord) {
+    this.product = new Product(record, { parse: true });
+    this.image.setSource(this.product.getProductImage());
+    this.showHeart();
+    return this.render();
+  }
+
+  onRender() {
+    const { product, image, heart, options } = this;
+    const chosen = chosenProduct({
+      product,
+      cart: options.cart,
+      picture: image.el,
+      heart: heart.el,
+      onExplainDelivery: () => openDeliveryInformation(this.state!, 'PDPCART'),
+      onExplainPrice: () => openPriceInformation(this.state!, 'cart'),
+      onDelete: () => this.onDeleteClick(),
+    });
+    this.renderTemplate(chosen);
+  }
+
+  onDeleteClick() {
+    ConfirmDeleteModal.show((_error, isConfirmed, addToWishlist) => {
+      if (addToWishlist) {
+        saveToWishlist(this.product, () => this.deleteEntry({ fromWishList: true }));
+      } else if (isConfirmed) {
+        this.deleteEntry();
+      }
+    });
+  }
+
+  deleteEntry({ fromWishList = false } = {}) {
+    const { cart } = this.options;
+    const code = this.product.id as string;
+    changeCart(cart.changeChosenQuantity(this.model, -Infinity, code), {
+      isQuiet: fromWishList,
+    });
+  }
+
+  private showHeart() {
+    if (this.heart) return this.heart.updateModel(this.product);
+    this.heart = new ButtonWishlistView({ model: this.product });
+    this.addSubView('heart', this.heart.render());
+  }
+}

@@ -1,0 +1,92 @@
+import { __, call, context, env } from '#framework';
+import { uncoverApp, whileBusy } from '#shell';
+import type { Cart } from '../../cart/models/Cart';
+import { awaitDistricts } from '../../stores/models/loadDistricts';
+import { payOrder, seeThrough, UserCancelError } from '../models/openOrder';
+import { PlaceOrder } from '../models/PlaceOrder';
+import { ExpressCheckoutModalView } from '../views/ExpressCheckoutModalView';
+import { PayPalExpressWarningModal } from '../views/PayPalExpressWarningModal';
+import { payAtProvider } from './ingenico';
+import { prepareCart, type QuickPurchase } from './quickBuy';
+import { showOrder } from './showOrder';
+
+declare module '../../../shell/screens' {
+  interface Screens {
+    /** Buys by PayPal, to an address that the shopper chooses there. */
+    payWithPayPalExpress(purchase: ExpressPurchase): void;
+  }
+}
+
+interface ExpressPurchase extends QuickPurchase {
+  /** The first step of the checkout was reported before. */
+  ignoreStep1?: boolean;
+}
+
+/** Buys by PayPal, where the shopper also says where the order goes. They confirm it afterwards. */
+export async function payWithPayPalExpress(purchase: ExpressPurchase) {
+  const goesOn = await call<boolean>(done => PayPalExpressWarningModal.show(done));
+  if (goesOn) await whileBusy(buy(purchase).catch(ignoreLeaving));
+}
+
+async function buy({ ignoreStep1, ...purchase }: ExpressPurchase) {
+  const { cart: ownCart, configuration } = context;
+  let isOrdered = false;
+  try {
+    const paymentModeCode = env.PAYMENT_METHODS.INGENICO_PAYPAL_EXPRESS!;
+    const cart = await prepareCart(purchase, paymentModeCode, { toHome: true });
+    const order = createOrder(cart, paymentModeCode);
+    await seeThrough(order, async () => {
+      const rest = { authorize: false, showThankYouPage: false, retrieveOrCreateRemoveCart: false };
+      await payAtProvider({ cart, order, ignoreStep1, ...rest });
+      await confirm(order);
+      try {
+        await payOrder(order, 'authorize');
+      } catch (failure) {
+        configuration.set('removeOldAnonymousCartFlag', false); // a guest gets the cart back
+        throw failure;
+      }
+    });
+    isOrdered = cart === ownCart;
+    await showOrder(order);
+  } finally {
+    ownCart?.open().catch(() => isOrdered && ownCart.clear());
+  }
+}
+
+function createOrder(cart: Cart, paymentModeCode: string) {
+  const { containsFGASProduct, enableEReceipt } = cart.attributes;
+  const order = {
+    condition: true,
+    containsFGASProduct,
+    acceptFGAS: containsFGASProduct,
+    enableEReceipt,
+    invoice: !(enableEReceipt && context.configuration.digitalReceipt()),
+    paymentModeCode,
+  };
+  return new PlaceOrder(order, { parent: cart });
+}
+
+/** Shows what PayPal has told. The shopper gives the payment up by leaving. */
+async function confirm(order: PlaceOrder) {
+  const { shippingAddress } = order.attributes;
+  const email = context.auth.isLoggedIn() && context.user?.get('email');
+  if (shippingAddress && email && !isSameEmail(email, shippingAddress.email)) {
+    order.set({ shippingAddress: { ...shippingAddress, email } });
+  }
+  order.set({ condition: false, acceptFGAS: false }); // the shopper agrees to both now
+  await awaitDistricts(); // without them an address may seem incomplete
+  const isConfirmed = await uncoverApp(
+    call<boolean>(done => ExpressCheckoutModalView.open({ model: order }, done)),
+  );
+  if (isConfirmed) return;
+  await order.send('void');
+  throw new Error(__('Pagamento annullato'));
+}
+
+function isSameEmail(one: string, other = '') {
+  return one.toLowerCase() === other.toLowerCase();
+}
+
+function ignoreLeaving(failure: unknown) {
+  if (!(failure instanceof UserCancelError)) throw failure;
+}

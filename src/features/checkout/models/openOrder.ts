@@ -1,0 +1,143 @@
+import { __, ask, context, env, isAnswered } from '#framework';
+import { type OrderStage, orderMemory } from './orderMemory';
+import type { PlaceOrder } from './PlaceOrder';
+import type { PlaceOrderAttributes } from './PlaceOrderRecord';
+
+declare module '../../../framework/context' {
+  interface Context {
+    /** The order on its way in this run of the app: there is one at a time. */
+    order?: PlaceOrder;
+  }
+}
+
+/** The shopper has given the payment up, or the server calls it so. Nobody is told. */
+export class UserCancelError extends Error {}
+
+const interrupted = 'Il collegamento si è interrotto. Controlla il carrello e riprova.';
+
+/** What the server has told of an earlier attempt. */
+const answers = [
+  'orderCode',
+  'paymentData',
+  'hostedCheckoutId',
+  'RETURNMAC',
+  'paymentId',
+  'orderData',
+] as const;
+
+/**
+ * Runs all that lies between the wish for an order and its payment:
+ *
+ *     await seeThrough(order, async () => {
+ *       await placeOrder(order);
+ *       await payOrder(order, 'authorize');
+ *     });
+ *
+ * It ends well when the order stands; while `order.stage` is "paying" nobody knows yet whether it is
+ * paid. Otherwise the shopper has the cart back, and the failure says why. Steps may be runs of their
+ * own: they belong to the longest one.
+ *
+ * Until its end whatever is asked of the cart waits. So no step may wait for the cart: a guest who
+ * signs in on the way does so silently, and the "login" event follows the run.
+ */
+export async function seeThrough(order: PlaceOrder, steps: () => Promise<unknown>) {
+  if (context.order === order) return void (await steps());
+  if (context.order) throw new UserCancelError();
+  context.order = order;
+  order.stage = undefined;
+  try {
+    await order.parent.becomeOrder(async () => {
+      try {
+        await steps();
+      } catch (failure) {
+        if (!(await settle(order).catch(() => false))) throw failure;
+      }
+      orderMemory.remove(order.parent.getUserId());
+    });
+  } finally {
+    context.order = undefined;
+  }
+}
+
+/** Makes an order of the cart. */
+export async function placeOrder(
+  order: PlaceOrder,
+  changes: Partial<PlaceOrderAttributes> = {},
+  { registerUser = false } = {},
+) {
+  if (!order.isValid()) throw new Error(order.validationError[0].message);
+  if (registerUser) await order.send('checkoutRegisterUser', { flagRegistration: false });
+  for (const name of answers) order.unset(name, { silent: true });
+  reach(order, 'placing');
+  try {
+    await order.send('place', changes);
+  } catch (failure) {
+    if (!isAnswered(failure)) throw failure;
+    // The browser repeats a request whose connection has broken: only the second one was refused then.
+    if (!(await hasCart(order))) throw new Error(__(interrupted));
+    reach(order, undefined);
+    throw flattenMessages(failure);
+  }
+  reach(order, 'placed');
+}
+
+/** Asks for the shopper's money. The wallet is checked first, and pays with the second request. */
+export async function payOrder(
+  order: PlaceOrder,
+  customAction: 'authorize' | 'verifyApplePay' | 'authorizeApplePay',
+  changes?: Partial<PlaceOrderAttributes>,
+) {
+  reach(order, 'paying');
+  try {
+    await order.send(customAction, changes);
+  } catch (failure) {
+    if (isAnswered(failure)) reach(order, 'placed');
+    throw failure;
+  }
+  reach(order, customAction === 'verifyApplePay' ? 'placed' : 'paid');
+}
+
+/** Ends an order that was interrupted, by how far it had come. Answers whether it stands. */
+export async function settle(order: PlaceOrder) {
+  if (order.stage === 'placing' || order.stage === 'placed') await takeBack(order);
+  return order.stage !== undefined;
+}
+
+/** Gives the shopper the cart back. */
+async function takeBack(order: PlaceOrder) {
+  const user = order.parent.getUserId();
+  const isHere = user === env.API_USER_ANONYMOUS || user === context.auth.userId;
+  if (!isHere) throw new Error('The order waits until its shopper is back.');
+  try {
+    await order.send('revertCart');
+    reach(order, undefined);
+  } catch (failure) {
+    const isSignedOut = (failure as JQuery.jqXHR).status === 401;
+    if (!isAnswered(failure) || isSignedOut) throw failure;
+    // The bank may have told the server of a payment of which the app doesn't know.
+    reach(order, order.has('orderCode') ? 'paying' : undefined);
+  }
+}
+
+/** Whether the cart is still one, and no order. */
+function hasCart(order: PlaceOrder) {
+  const customAction = 'checkDeliveryPayment';
+  return ask(handlers => order.fetch({ ...handlers, customAction })).catch(() => false);
+}
+
+function reach(order: PlaceOrder, stage: OrderStage | undefined) {
+  order.stage = stage;
+  const { parent } = order;
+  const user = parent.getUserId();
+  if (!stage || stage === 'paid') return orderMemory.remove(user);
+  // Whoever is signed out on the way has another cart by now.
+  const cart = orderMemory.get(user)?.cart ?? parent.getCode();
+  orderMemory.set(user, { stage, cart, orderCode: order.get('orderCode') });
+}
+
+/** The server wraps the messages of a refused order once more. */
+function flattenMessages(refusal: unknown) {
+  const answer = (refusal as JQuery.jqXHR | undefined)?.responseJSON;
+  if (Array.isArray(answer?.messages?.messages)) answer.messages = answer.messages.messages;
+  return refusal;
+}

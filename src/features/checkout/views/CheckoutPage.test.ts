@@ -1,0 +1,243 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { type BaseView, context, pubsub, State, ViewStack } from '#framework';
+import { StaticPages } from '#shell';
+import { beginRun, connectShop, planFault, sent, signIn } from '../../../boot/shopFixture';
+import type { Cart } from '../../cart/models/Cart';
+import { openCart } from '../../cart/models/loadCart';
+import type { Money } from '../../catalogue/models/BaseProduct';
+import { Product } from '../../catalogue/models/Product';
+import type { PlaceOrder } from '../models/PlaceOrder';
+import { CheckoutPage } from './CheckoutPage';
+
+connectShop();
+
+const tv = 'NUB210154';
+
+let shoppers = 0;
+let cart: Cart;
+let order: PlaceOrder;
+let viewstack: ViewStack;
+let notices: unknown[];
+
+beforeEach(() => {
+  localStorage.clear();
+  context.auth?.logout({ silent: true });
+  beginRun();
+  context.configuration.set({ digitalReceiptEnabled: true });
+  notices = [];
+  pubsub.on('notify error', (...notice) => void notices.push(...notice));
+  viewstack = new ViewStack({ className: 'viewstack' });
+  context.viewstack = new ViewStack();
+  document.body.replaceChildren(viewstack.el, context.viewstack.el);
+});
+
+afterEach(() => {
+  planFault();
+  viewstack.destroy();
+  pubsub.off('notify error');
+});
+
+/** Brings a new shopper there: "giulia" has all her data, and "luca" none. */
+async function openCheckout({ name = 'giulia', code = tv, store = '' } = {}) {
+  shoppers += 1;
+  await signIn(`${name}+page${shoppers}@example.com`);
+  cart = await openCart();
+  await cart.beginAnew();
+  await cart.add(new Product({ code }));
+  if (store) {
+    await cart.chooseStore(cart.deliveryStores.add({ code: store, name: store }));
+  }
+  order = await cart.createOrder();
+  await cart.prepareOrder(order);
+  const state = new State({ viewstack });
+  const checkout = new CheckoutPage({
+    state,
+    viewstack,
+    model: cart,
+    order,
+    animated: false,
+    swipeBack: false,
+  });
+  viewstack.pushView(checkout);
+  await vi.waitFor(() => expect(checkout.rendered).toBe(true));
+  return checkout;
+}
+
+const until = (check: () => void) => vi.waitFor(check, { timeout: 5000 });
+const press = (text: string) => page.getByText(text, { exact: true }).first().click();
+const isShown = (text: string) => expect.element(page.getByText(text).first()).toBeVisible();
+const readActions = () =>
+  [...document.querySelectorAll<HTMLButtonElement>('.js-button-checkout')].map(
+    ({ textContent, disabled }) => `${textContent.trim()}${disabled ? ' (closed)' : ''}`,
+  );
+
+test('a shopper without any address is asked for it, and can do nothing else', async () => {
+  await openCheckout({ name: 'luca' });
+  await isShown('Completa i tuoi dati');
+  expect(readActions()).toEqual([]);
+  expect(notices).toEqual([expect.stringContaining('devi completare alcuni campi')]);
+  await press('Inserisci i tuoi dati');
+  await isShown('Spedisci ad un indirizzo differente');
+});
+
+test('without an address for the invoice the way on is closed until there is one', async () => {
+  await openCheckout();
+  await press('Richiedi fattura');
+  await isShown('C.F. FRRGLI88E49F205K');
+  expect(readActions()).toEqual(['Continua', 'Continua']);
+  cart.billingAddress.set({ companyName: '' });
+  await until(() => expect(readActions()).toEqual(['Continua (closed)', 'Continua (closed)']));
+  await press('Seleziona un indirizzo');
+  await press('Giulia Ferretti, FRRGLI88E49F205K');
+  await until(() => expect(readActions()).toEqual(['Continua', 'Continua']));
+});
+
+test('where no section shows the address of the invoice, the way on leads to it', async () => {
+  context.configuration.set({ digitalReceiptEnabled: false });
+  await openCheckout({ store: both });
+  cart.billingAddress.set({ companyName: '' });
+  await press('Conferma la prenotazione');
+  await isShown('Giulia Ferretti, FRRGLI88E49F205K');
+});
+
+const both = '450';
+const onlyDesk = '482';
+const onlyOnline = '304';
+
+test.each([
+  // Whoever has paid at the desk so far goes on to do so, where that is possible.
+  [both, both, 'Conferma la prenotazione', 'PagamentoCassa'],
+  [onlyOnline, both, 'Continua', 'IngenicoCard'],
+  [onlyDesk, '', 'Conferma la prenotazione', 'PagamentoCassa'],
+  [onlyOnline, onlyDesk, 'Continua', 'IngenicoCard'],
+  [both, '', 'Continua', 'IngenicoCard'],
+])('the store %s after "%s" leads to "%s"', async (store, before, action, paymentModeCode) => {
+  const checkout = await openCheckout({ store: before });
+  order.set({ paymentModeCode: 'IngenicoPaypal' }); // is chosen anew: by the favourite card
+  const changes: boolean[] = [];
+  checkout.parts.checkoutDeliveryMethods.on('delivery-change', change => changes.push(change));
+  checkout.parts.checkoutDeliveryMethods.onPickUp();
+  const chooser = viewstack.getView() as unknown as BaseView;
+  chooser.trigger('storeSelected', cart.deliveryStores.add({ code: store, name: store }));
+  await until(() => expect(viewstack.getView()).toBe(checkout));
+  await until(() => expect(readActions()).toEqual([action, action]));
+  await until(() => expect(order.get('paymentModeCode')).toBe(paymentModeCode));
+  expect(changes).toEqual([store !== onlyOnline]);
+  const dates = page.getByRole('heading', { name: 'Consegna a domicilio stimata' });
+  await expect.element(dates).not.toBeInTheDocument();
+});
+
+test('a store that was chosen halfway is known when the shopper goes on', async () => {
+  const checkout = await openCheckout();
+  order.set({ condition: true });
+  checkout.parts.checkoutDeliveryMethods.onPickUp();
+  const chooser = viewstack.getView() as unknown as BaseView;
+  vi.spyOn(cart, 'prepareOrder').mockRejectedValueOnce(new Error('no connection'));
+  chooser.trigger('storeSelected', cart.deliveryStores.add({ code: onlyDesk, name: onlyDesk }));
+  await until(() => expect(notices).toHaveLength(1));
+  viewstack.popView(viewstack.getView());
+  await press('Conferma la prenotazione');
+  await isShown('NUMERO ORDINE');
+});
+
+test('a way to a home that the server refuses leaves the choice open', async () => {
+  const checkout = await openCheckout();
+  await checkout.parts.checkoutDeliveryMethods.onHomeDelivery();
+  sent.length = 0;
+  planFault('a broken server');
+  await press('Consegna espressa entro due giorni lavorativi');
+  await until(() => expect(notices).toHaveLength(1));
+  expect(viewstack.getView()).not.toBe(checkout);
+  planFault();
+  await press('Consegna espressa entro due giorni lavorativi');
+  await until(() => expect(viewstack.getView()).toBe(checkout));
+  await isShown('€ 5,00');
+});
+
+test('what the delivery costs, and when each product arrives', async () => {
+  const checkout = await openCheckout();
+  const { checkoutDeliveryMethods, checkoutDeliveryDate } = checkout.parts;
+  const writeCosts = (...values: number[]) => {
+    const [deliveryProductCost, deliveryServicesCost] = values.map(value => ({ value }) as Money);
+    cart.set({ deliveryProductCost, deliveryServicesCost });
+    checkoutDeliveryMethods.renderNow();
+    return checkoutDeliveryMethods.el.querySelector('.detail')!.textContent;
+  };
+  expect(writeCosts(4.9, 10)).toContain('€ 4,90 + € 10,00');
+  expect(writeCosts(4.9, 0)).toMatch(/€ 4,90\s*$/);
+  expect(writeCosts(0, 15)).not.toContain('+');
+  expect(writeCosts(0)).toContain('€ 0,00');
+
+  const line = cart.entries.first()!;
+  const writeDates = (ofLine: object, ofProduct: object) => {
+    line.set({ leadTimeMin: undefined, leadTimeMax: undefined, ...ofLine }, { silent: true });
+    line.product.set(ofProduct, { silent: true });
+    checkoutDeliveryDate.renderNow();
+    return checkoutDeliveryDate.el.querySelector('li')!.textContent.trim().replace(/\s+/g, ' ');
+  };
+  const march = { leadTimeMin: '2027-03-04', leadTimeMax: '2027-03-07' };
+  const april = { leadTimeMin: '2027-04-01', leadTimeMax: '2027-04-02' };
+  expect(writeDates(march, april)).toBe('04/03/2027 - 07/03/2027');
+  expect(writeDates({ leadTimeMax: '2027-03-07' }, april)).toBe('01/04/2027 - 02/04/2027');
+  expect(writeDates({}, { leadTimeMin: undefined })).toBe('La data ti sarà comunicata');
+  const late = { preOrder: true, preOrderUntil: '2999-05-01' };
+  expect(writeDates(march, late)).toBe('Disponibile alla spedizione a partire dal 01/05/2999');
+  expect(writeDates(march, { ...late, preOrderUntil: '2020-05-01' })).toMatch(/^04\/03/);
+  const message = '<b>In arrivo</b>';
+  const own = { showPersonalisedMessageForPreOrder: true, personalisedMessageForPreOrder: message };
+  expect(writeDates(march, { ...late, ...own })).toBe(message);
+});
+
+test.each([
+  [undefined, 'Via Volta, 412'],
+  ['no connection', 'Via Torino, 21'],
+  ['a lost answer', 'Via Volta, 412'],
+] as const)('parcels to another address after %s: all sections know', async (fault, expected) => {
+  const checkout = await openCheckout();
+  await page.getByRole('button', { name: 'Modifica: Indirizzo di spedizione' }).click();
+  const other = page.getByText('Via Volta, 412').first();
+  await expect.element(other).toBeVisible();
+  sent.length = 0;
+  planFault(fault);
+  await other.click();
+  await until(() => expect(viewstack.getView()).toBe(checkout));
+  expect(notices).toHaveLength(fault ? 1 : 0);
+  await until(() => expect(page.getByText(expected).elements()).toHaveLength(2));
+});
+
+test('the terms must be accepted; their link only opens them', async () => {
+  context.collections.staticPages = new StaticPages();
+  await openCheckout();
+  const terms = page.getByRole('checkbox', { name: /condizioni generali/ });
+  expect(order.isValid()).toBe(false);
+  await isShown('È necessario accettare le condizioni generali di vendita');
+  await press('condizioni generali di vendita');
+  await until(() => expect(viewstack.size()).toBe(2));
+  viewstack.popView(viewstack.getView());
+  await expect.element(terms).not.toBeChecked();
+  await terms.click();
+  await expect.element(terms).toBeChecked();
+  expect(document.body).not.toHaveTextContent('È necessario accettare');
+});
+
+const airConditioner = 'ARI730317';
+
+test.each([
+  ['', 'Campo obbligatorio'],
+  ['FRRGLI88E49F205', 'Lunghezza 16 caratteri'],
+  ['FRRGLI88E49F205A', 'Codice fiscale errato'],
+  ['frrgli88e49f205k', ''],
+])('the fiscal code "%s" with an appliance to be installed: "%s"', async (code, problem) => {
+  context.fiscalCodeValue = 'of another order';
+  await openCheckout({ code: airConditioner });
+  expect(context.fiscalCodeValue).toBe('');
+  const field = page.getByLabelText('Codice Fiscale*');
+  await field.fill(code);
+  await field.click();
+  await press('Dettaglio spesa');
+  await until(() => expect(context.fiscalCodeValue).toBe(problem ? '' : code));
+  await expect.element(field).toHaveAccessibleDescription(problem);
+  await press('Richiedi fattura');
+  await expect.element(field).not.toBeVisible();
+});

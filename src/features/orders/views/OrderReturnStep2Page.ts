@@ -1,0 +1,171 @@
+import { html, nothing } from 'lit-html';
+import { __, pubsub, RadioButtonsField, SelectField } from '#framework';
+import { createAreaBar, openPage, report } from '#shell';
+import type { ReturnType } from '../models/CancelReturnOrder';
+import { actionBar } from './actionBar';
+import { WITHDRAWAL } from './OrderConsignmentEntryView';
+import { OrderReturnStep3Page } from './OrderReturnStep3Page';
+import {
+  type OrderReturnStepOptions,
+  OrderReturnStepPage,
+  type UserSelection,
+} from './OrderReturnStepPage';
+
+interface OrderReturnStep2PageOptions extends OrderReturnStepOptions {
+  hideSearch?: boolean;
+}
+
+interface ReturnStep {
+  isWithdrawal: boolean;
+  /** Refund or exchange, where there is a choice. */
+  types?: HTMLElement;
+  modes: HTMLElement;
+  /** How the product travels, once that is chosen. */
+  mode?: string;
+  isComplete: boolean;
+  onExplainWithdrawal(): void;
+  onNext(): void;
+}
+
+const returnStep = (step: ReturnStep) => html`
+  ${
+    step.types
+      ? html`<section><h2>${__('Informazioni necessarie')}</h2> ${step.types}</section>`
+      : nothing
+  }
+  <section>
+    <h2>${__('Scegli la modalità di ritiro merce')}</h2>
+    ${step.modes}
+  </section>
+  ${message(step)}
+  ${actionBar({
+    label: step.isWithdrawal ? __('Invia') : __('Continua'),
+    isReady: step.isComplete,
+    hasArrow: true,
+    onTap: step.onNext,
+  })}`;
+
+const message = ({ mode, isWithdrawal, onExplainWithdrawal }: ReturnStep) => {
+  if (!mode) return nothing;
+  if (isWithdrawal) {
+    return html`
+      <p class="message">
+        ${__('Gentile cliente, stai procedendo con una richiesta di recesso, pertanto ti ricordiamo che dovrai riconsegnare i prodotti integri nella loro confezione originale, completi degli accessori e degli eventuali manuali, senza alcuna mancanza.')}<br>
+        ${__('Procederemo al rimborso della somma pagata al rientro della merce nei nostri magazzini in seguito al controllo qualità.')}
+        <button aria-label=${__('Informazioni sul diritto di recesso')} @click=${onExplainWithdrawal}>
+          <i class="icon-question"></i>
+        </button>
+      </p>`;
+  }
+  return html`
+    <p class="message">
+      ${__('Gentile cliente, stai procedendo con una richiesta di reso a causa di un prodotto danneggiato o non funzionante. Ti ricordiamo che dovrai riconsegnare i prodotti nelle medesime condizioni in cui li hai ricevuti, nella loro confezione originale, completi degli accessori e degli eventuali manuali, senza alcuna mancanza. La richiesta di reso sarà sottoposta ad una validazione interna.')}
+      ${__('Per maggiori dettagli puoi consultare le nostre politiche di reso.')}<br>
+      ${
+        mode === IN_STORE
+          ? nothing
+          : __(
+              'Hai scelto di rendere il prodotto recandoti negli uffici postali o organizzando un ritiro a domicilio in autonomia con un corriere a tua scelta. Ti chiediamo di stampare l’etichetta di reso che riceverai per e-mail o che potrai scaricare direttamente nella tua area personale al completamento della procedura, ed apporla sul pacco.',
+            )
+      }
+    </p>`;
+};
+
+/** The shopper brings it to a store. */
+const IN_STORE = 'STORE';
+
+/** Refund or exchange, and how the product travels. A withdrawal ends here. */
+export class OrderReturnStep2Page extends OrderReturnStepPage {
+  declare options: OrderReturnStep2PageOptions;
+  private isWithdrawal: boolean;
+  private types: RadioButtonsField;
+  private modes: SelectField;
+
+  constructor(options: OrderReturnStep2PageOptions) {
+    super(options);
+    const { returnPayload, orderReturnData, hideSearch } = options;
+    const { isWithdrawal, isSelfExchangeable = true, selfReturnModes = [] } = orderReturnData;
+    this.isWithdrawal = returnPayload.selfReturnReason === WITHDRAWAL;
+    const exchange = { value: 'EXCHANGE', label: __('Reso con sostituzione stesso prodotto') };
+    this.types = new RadioButtonsField({
+      radioButtons: [
+        { value: 'RETURN', label: __('Rimborso') },
+        ...(isSelfExchangeable ? [exchange] : []),
+      ],
+    });
+    this.modes = new SelectField({
+      field: 'returnSelfMethod',
+      collection: selfReturnModes.map(({ code, description }) => ({
+        value: code,
+        label: description,
+      })),
+      empty: __('Scegli la modalità di ritiro merce'),
+      disabled: !isWithdrawal,
+    });
+    this.modes.select.ariaLabel = __('Scegli la modalità di ritiro merce');
+    const center = this.isWithdrawal ? __('Recesso') : __('Reso');
+    this.addSubView('navigationBar', createAreaBar(this, { center, hideSearch }));
+    this.addSubView('types', this.types);
+    this.addSubView('modes', this.modes);
+    this.listenTo(this.types, 'change', this.onReturnTypeChange);
+    this.listenTo(this.modes, 'change', this.render);
+    this.debounce('onClickNext');
+  }
+
+  onRender(rendered: boolean) {
+    const { isWithdrawal, types, modes } = this;
+    const step = returnStep({
+      isWithdrawal,
+      types: this.options.orderReturnData.isWithdrawal ? undefined : types.el,
+      modes: modes.el,
+      mode: modes.getValue(),
+      isComplete: this.validateSelections(),
+      onExplainWithdrawal: () => this.getInfoRecesso(),
+      onNext: () => this.onClickNext(),
+    });
+    this.renderTemplate(step);
+    if (rendered) return;
+    types.render();
+    modes.render();
+  }
+
+  onReturnTypeChange() {
+    this.modes.setEnabled(true);
+    this.render();
+  }
+
+  /** Whether all is chosen. */
+  validateSelections() {
+    const { isWithdrawal } = this.options.orderReturnData;
+    return Boolean((isWithdrawal || this.types.getValue()) && this.modes.getValue());
+  }
+
+  onClickNext() {
+    if (!this.validateSelections()) return;
+    const { isWithdrawal } = this.options.orderReturnData;
+    const userSelection: UserSelection = {
+      returnType: isWithdrawal ? 'WITHDRAWAL' : (this.types.getValue() as ReturnType),
+      returnSelfMethod: this.modes.getValue() as string,
+    };
+    if (this.isWithdrawal) this.finalizeReturn(userSelection);
+    else this.openNextStep(userSelection);
+  }
+
+  getInfoRecesso() {
+    const text = __(
+      'Il diritto di recesso non si applica né ai prodotti audiovisivi e ai prodotti software informatici originariamente sigillati e aperti dal consumatore, né ai beni sigillati che non si prestino ad essere restituiti per motivi igienici o connessi alla protezione della salute e che siano stati aperti dopo la consegna.',
+    );
+    pubsub.trigger('notify', text, { type: 'info' });
+  }
+
+  private openNextStep(userSelection: UserSelection) {
+    const { model, state } = this;
+    const { returnPayload, orderReturnData, returnPageInstance } = this.options;
+    const options = { model, returnPayload, orderReturnData, returnPageInstance, userSelection };
+    openPage(place => new OrderReturnStep3Page({ ...place, ...options }), { state });
+    const { returnType } = userSelection;
+    if (returnType === 'EXCHANGE') {
+      report('SceltaSostituzione', { event: `scelta-sostituzione - ${returnType}` });
+    } else report('SceltaReso', { event: `scelta-reso - ${returnType}` });
+  }
+}
