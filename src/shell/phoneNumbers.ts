@@ -10,3 +10,11 @@ export function callNumber(text: string) {
 export function readNumber(text: string) {
   return text.trim().replace(/(?!^\+)\D/g, '');
 }
+
+/**
+ * An Italian number as digits alone. Who signs up may write it with prefix and blanks, as phones fill
+ * it in, but an address takes no such one.
+ */
+export function toNationalNumber(text: string) {
+  return text.replace(/\s/g, '').replace(/^\(?(00|\+)39\)?/, '');
+}

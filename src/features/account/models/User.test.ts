@@ -26,8 +26,11 @@ const describe = ({ method, url }: HeldRequest) => `${method} ${url.split('/').a
 const next = () => vi.waitUntil(() => requests.shift());
 
 test('the record of the server becomes a profile', () => {
-  user.set(user.parse({ district: 'mi', town: 'null', profilePicture: '/pictures/eva' } as object));
+  const phone = '+39 333 1234567'; // as somebody has written it when they signed up
+  const record = { district: 'mi', town: 'null', profilePicture: '/pictures/eva', phone };
+  user.set(user.parse(record as object));
   expect(user.attributes).toMatchObject({
+    phone: '3331234567',
     districtName: 'Milano',
     town: null,
     profilePicture: 'https://api.example/pictures/eva',

@@ -1,5 +1,5 @@
 import { AppModel, ask, type Backbone, encodeSegment, env } from '#framework';
-import { getServerUrl } from '#shell';
+import { getServerUrl, toNationalNumber } from '#shell';
 import type { PrudSysTracker } from '../../analytics/models/PrudSysTracker';
 import { SavedSearches } from '../../catalogue/models/SavedSearches';
 import { Promotions } from '../../loyalty/models/Promotions';
@@ -129,6 +129,7 @@ export class User extends AppModel<UserAttributes> {
       value === 'null' ? null : value,
     ]);
     const { profilePicture, messages: _, ...attributes } = Object.fromEntries(entries);
+    if (attributes.phone) attributes.phone = toNationalNumber(String(attributes.phone));
     if (!profilePicture) return { profilePicture, ...attributes };
     // A saved profile comes back with the whole address.
     const isWhole = /^https?:/.test(profilePicture);
