@@ -109,13 +109,13 @@ function placeOf(path) {
 }
 
 /**
- * Tests are no part of the app and may import what they like.
+ * Tests and their fixtures are no part of the app and may import what they like.
  * @param {string} folder
  */
 function listFiles(folder) {
   return readdirSync(folder, { recursive: true, encoding: 'utf8' })
     .map(file => `${folder}/${file.replaceAll('\\', '/')}`)
-    .filter(file => file.endsWith('.ts') && !/\.(test|d)\.ts$/.test(file));
+    .filter(file => file.endsWith('.ts') && !/(\.test|\.d|Fixture)\.ts$/.test(file));
 }
 
 /**

@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { call, context, pubsub } from '#framework';
 import { products } from '../../../../demo/catalogue/assortment/catalogue';
-import { beginRun, connectShop, sent, signIn } from '../../../boot/shopFixture';
 import { Product } from '../../catalogue/models/Product';
 import { Cart } from './Cart';
 import type { CartEntry } from './CartEntries';
 import { openCart } from './loadCart';
+import { beginRun, connectShop, sent, signIn } from './shopFixture';
 
 connectShop();
 

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { beginRun, connectShop } from '../../../boot/shopFixture';
 import { isAsAgreed } from './agreement';
 import { Cart } from './Cart';
 import type { CartRecord } from './CartRecord';
+import { beginRun, connectShop } from './shopFixture';
 
 connectShop();
 beginRun();

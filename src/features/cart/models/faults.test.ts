@@ -1,17 +1,9 @@
 import { expect, test } from 'vitest';
 import { call, context } from '#framework';
-import {
-  beginRun,
-  connectShop,
-  type Fault,
-  faults,
-  planFault,
-  sent,
-  signIn,
-} from '../../../boot/shopFixture';
 import { Product } from '../../catalogue/models/Product';
 import type { Cart } from './Cart';
 import { openCart } from './loadCart';
+import { beginRun, connectShop, type Fault, faults, planFault, sent, signIn } from './shopFixture';
 
 connectShop();
 

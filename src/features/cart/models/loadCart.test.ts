@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Cache, context } from '#framework';
-import { beginRun, connectShop, planFault, sent } from '../../../boot/shopFixture';
 import { Product } from '../../catalogue/models/Product';
 import { loadCart, onAfterCartReload, openCart } from './loadCart';
+import { beginRun, connectShop, planFault, sent } from './shopFixture';
 
 connectShop();
 

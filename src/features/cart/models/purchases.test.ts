@@ -2,20 +2,13 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { call, context, env } from '#framework';
 import { credentialStore } from '#platform';
 import { products } from '../../../../demo/catalogue/assortment/catalogue';
-import {
-  beginRun,
-  connectShop,
-  createTaxCode,
-  planFault,
-  sent,
-  signIn,
-} from '../../../boot/shopFixture';
 import { Product } from '../../catalogue/models/Product';
 import type { PlaceOrder } from '../../checkout/models/PlaceOrder';
 import { Districts } from '../../stores/models/Districts';
 import type { Cart } from './Cart';
 import { CartOneClick } from './CartOneClick';
 import { openCart, takeCartAlong } from './loadCart';
+import { beginRun, connectShop, createTaxCode, planFault, sent, signIn } from './shopFixture';
 import type { WalletPayment } from './walletPurchase';
 
 connectShop();

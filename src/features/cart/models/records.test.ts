@@ -1,7 +1,6 @@
 import { addDays, format, subMonths } from 'date-fns';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { type AppCollection, context } from '#framework';
-import { beginRun, connectShop } from '../../../boot/shopFixture';
 import { listReferencePrices } from '../../catalogue/models/referencePrices';
 import { AutomaticCoupon, AutomaticCoupons } from './AutomaticCoupons';
 import { Cart } from './Cart';
@@ -9,6 +8,7 @@ import type { PromotionResult } from './CartDiscounts';
 import { CartPaymentMethod } from './CartPaymentMethods';
 import type { CartRecord } from './CartRecord';
 import { CartVoucher } from './CartVouchers';
+import { beginRun, connectShop } from './shopFixture';
 
 connectShop();
 let cart: Cart;

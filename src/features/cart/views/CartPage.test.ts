@@ -2,10 +2,10 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { context, pubsub, State, ViewStack } from '#framework';
 import { screens } from '#shell';
-import { beginRun, connectShop, planFault, sent, signIn } from '../../../boot/shopFixture';
 import { Product } from '../../catalogue/models/Product';
 import type { Cart } from '../models/Cart';
 import { openCart } from '../models/loadCart';
+import { beginRun, connectShop, planFault, sent, signIn } from '../models/shopFixture';
 import { CartPage } from './CartPage';
 
 connectShop();

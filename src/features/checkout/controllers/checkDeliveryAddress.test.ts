@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { ask, context, pubsub } from '#framework';
-import { openCheckout, told } from '../../../boot/checkoutFixture';
+import { openCheckout, told } from './checkoutFixture';
 import { completeCheckout, followAddressChoices } from './completeCheckout';
 
 const bologna = {

@@ -3,6 +3,10 @@ import { call, context, pubsub } from '#framework';
 import { recordPlatform } from '#platform';
 import { screens } from '#shell';
 import { isConfirmed } from '../../../../demo/orders/order';
+import { Cart } from '../../cart/models/Cart';
+import { openCart } from '../../cart/models/loadCart';
+import { beginRun, planFault, sent, signIn } from '../../cart/models/shopFixture';
+import type { OrderActionName } from '../models/orderActions';
 import {
   createPhone,
   findMadeOrder,
@@ -11,11 +15,7 @@ import {
   type Road,
   told,
   tv,
-} from '../../../boot/checkoutFixture';
-import { beginRun, planFault, sent, signIn } from '../../../boot/shopFixture';
-import { Cart } from '../../cart/models/Cart';
-import { openCart } from '../../cart/models/loadCart';
-import type { OrderActionName } from '../models/orderActions';
+} from './checkoutFixture';
 import { completeCheckout } from './completeCheckout';
 import { pay } from './ingenico';
 

@@ -3,12 +3,12 @@ import { ask, call, context } from '#framework';
 import { recordPlatform, storage, type WalletLine } from '#platform';
 import { getTotal } from '../../../../demo/orders/order';
 import { listOrders } from '../../../../demo/orders/orders';
-import { createPhone, openCheckout, told, tv } from '../../../boot/checkoutFixture';
-import { beginRun, createTaxCode } from '../../../boot/shopFixture';
 import { ChangeTempPasswordModalView } from '../../account';
 import { Cart } from '../../cart/models/Cart';
 import { openCart, takeCartAlong } from '../../cart/models/loadCart';
+import { beginRun, createTaxCode } from '../../cart/models/shopFixture';
 import { Districts } from '../../stores/models/Districts';
+import { createPhone, openCheckout, told, tv } from './checkoutFixture';
 import { payWithWallet } from './payWithWallet';
 
 context.collections.districts = new Districts([{ code: 'MI', description: 'Milano' }]);

@@ -3,15 +3,15 @@ import { call, context } from '#framework';
 import { recordPlatform, storage } from '#platform';
 import { screens } from '#shell';
 import { listOrders } from '../../../../demo/orders/orders';
-import { createPhone, openCheckout, told, tv } from '../../../boot/checkoutFixture';
-import { beginRun, planFault, signIn } from '../../../boot/shopFixture';
 import type { Cart } from '../../cart/models/Cart';
 import { openCart, takeCartAlong } from '../../cart/models/loadCart';
+import { beginRun, planFault, signIn } from '../../cart/models/shopFixture';
 import { Product } from '../../catalogue/models/Product';
 import { Districts } from '../../stores/models/Districts';
 import { PlaceOrder } from '../models/PlaceOrder';
 import { ExpressCheckoutModalView } from '../views/ExpressCheckoutModalView';
 import { PayPalExpressWarningModal } from '../views/PayPalExpressWarningModal';
+import { createPhone, openCheckout, told, tv } from './checkoutFixture';
 import { payWithPayPalExpress } from './payWithPayPalExpress';
 import { payWithWallet } from './payWithWallet';
 

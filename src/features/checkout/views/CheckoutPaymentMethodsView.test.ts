@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { context, pubsub, State, ViewStack } from '#framework';
-import { beginRun, connectShop, planFault, sent, signIn } from '../../../boot/shopFixture';
 import { openCart } from '../../cart/models/loadCart';
+import { beginRun, connectShop, planFault, sent, signIn } from '../../cart/models/shopFixture';
 import type { PlaceOrder } from '../models/PlaceOrder';
 import { CheckoutPaymentMethodsView } from './CheckoutPaymentMethodsView';
 

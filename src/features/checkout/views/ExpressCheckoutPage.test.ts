@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { context, ViewStack } from '#framework';
-import { beginRun, connectShop, sent, signIn } from '../../../boot/shopFixture';
 import type { Cart } from '../../cart/models/Cart';
+import { beginRun, connectShop, sent, signIn } from '../../cart/models/shopFixture';
 import { PrivacyLabels } from '../../profile/models/PrivacyLabels';
 import { PlaceOrder } from '../models/PlaceOrder';
 import type { PlaceOrderAttributes, Recipient } from '../models/PlaceOrderRecord';

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { context, ViewStack } from '#framework';
-import { beginRun, connectShop } from '../../../boot/shopFixture';
 import { User } from '../../account/models/User';
+import { beginRun, connectShop } from '../../cart/models/shopFixture';
 import { CompleteProfileAndPayModalView } from './CompleteProfileAndPayModalView';
 
 connectShop();

@@ -1,12 +1,12 @@
 import { $, Cache, call, context, env, Network, Settings } from '#framework';
 import { type Collections, Configuration, isTaxCode, loadConfiguration } from '#shell';
-import { shop } from '../../demo/server';
-import { EncryptionHelper } from '../features/account/models/EncryptionHelper';
-import { HybrisAuth } from '../features/account/models/HybrisAuth';
-import { HybrisSync } from '../features/account/models/HybrisSync';
-import { leaveCart, tellWhereCartIs } from '../features/cart/models/loadCart';
-import { Geolocation } from '../features/stores/models/Geolocation';
-import { fetchUser } from './fetchUser';
+import { shop } from '../../../../demo/server';
+import { fetchUser } from '../../../boot/fetchUser';
+import { EncryptionHelper } from '../../account/models/EncryptionHelper';
+import { HybrisAuth } from '../../account/models/HybrisAuth';
+import { HybrisSync } from '../../account/models/HybrisSync';
+import { Geolocation } from '../../stores/models/Geolocation';
+import { leaveCart, tellWhereCartIs } from './loadCart';
 
 /** What can happen to a request, as status and text: it may never reach the shop, or do so in vain. */
 export const faults = {

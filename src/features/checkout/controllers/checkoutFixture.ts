@@ -1,12 +1,12 @@
 import { vi } from 'vitest';
 import { context, PageView, pubsub, State, ViewStack } from '#framework';
 import { type Platform, recordPlatform, storage } from '#platform';
-import { findOrderOfCart } from '../../demo/orders/orders';
-import { shop } from '../../demo/server';
-import { openCart } from '../features/cart/models/loadCart';
-import { Product } from '../features/catalogue/models/Product';
-import type { CheckoutScreen } from '../features/checkout/controllers/completeCheckout';
-import { beginRun, connectShop, sent, signIn } from './shopFixture';
+import { findOrderOfCart } from '../../../../demo/orders/orders';
+import { shop } from '../../../../demo/server';
+import { openCart } from '../../cart/models/loadCart';
+import { beginRun, connectShop, sent, signIn } from '../../cart/models/shopFixture';
+import { Product } from '../../catalogue/models/Product';
+import type { CheckoutScreen } from './completeCheckout';
 
 connectShop();
 
