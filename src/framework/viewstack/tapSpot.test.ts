@@ -45,6 +45,14 @@ test.each([
   expect(onTap).toHaveBeenCalledTimes(count);
 });
 
+test('a view takes a tap on the spot after one elsewhere', () => {
+  tap(100);
+  stack.pushView(new BaseView());
+  tap(200, { after: 200 });
+  tap(100, { after: 200 });
+  expect(onTap).toHaveBeenCalledTimes(3);
+});
+
 test('a double tap on the way back goes back once, two taps go back twice', () => {
   for (const _page of [1, 2, 3]) stack.pushView(new BaseView());
   onTap.mockImplementation(() => stack.popView());

@@ -1,7 +1,7 @@
 /**
  * Some shoppers tap twice by habit: the second tap would meet what the first one has brought under
  * the finger. So the spot of the last touch takes no tap for a while after a view has come or gone.
- * Taps elsewhere count at once.
+ * Taps elsewhere count at once, and open it again.
  */
 
 /** How far apart the two taps may lie, in pixels: a fingertip hits its mark to some 4 mm. */
@@ -43,14 +43,19 @@ function closeSpot(until: number) {
   closedUntil = Math.max(closedUntil, until);
 }
 
-function noteTouch({ clientX, clientY, timeStamp }: PointerEvent) {
-  lastTouch = { x: clientX, y: clientY, time: timeStamp };
+/** Whoever has touched something else since has seen what came. */
+function noteTouch(event: PointerEvent) {
+  if (!isOnClosedSpot(event)) closedUntil = 0;
+  lastTouch = { x: event.clientX, y: event.clientY, time: event.timeStamp };
 }
 
 function dropSecondTap(event: MouseEvent) {
-  const distance = Math.hypot(event.clientX - closedSpot.x, event.clientY - closedSpot.y);
   const isByFinger = event.detail > 0; // keys and screen readers click without a count
-  if (!isByFinger || event.timeStamp > closedUntil || distance > SPOT_RADIUS) return;
+  if (!isByFinger || event.timeStamp > closedUntil || !isOnClosedSpot(event)) return;
   event.preventDefault();
   event.stopImmediatePropagation();
+}
+
+function isOnClosedSpot({ clientX, clientY }: MouseEvent) {
+  return Math.hypot(clientX - closedSpot.x, clientY - closedSpot.y) <= SPOT_RADIUS;
 }
