@@ -53,7 +53,7 @@ function openWallet(meanwhile: (choose: (mode: string) => void) => unknown = () 
         return {
           paymentData: 'signed',
           shippingEmailAddress: email,
-          shippingPhone: '333 123 4567',
+          shippingPhone: '+39 333 123 4567',
           ...Object.fromEntries(
             fields.flatMap(([name, value]) => [
               [`shipping${name}`, value],

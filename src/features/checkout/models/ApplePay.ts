@@ -1,5 +1,6 @@
 import { type Callback, context, env, type Step, tell } from '#framework';
 import { platform, type WalletLine, type WalletRequest, type WalletResult } from '#platform';
+import { toNationalNumber } from '#shell';
 import type { Cart } from '../../cart/models/Cart';
 import type { WalletPayment } from '../../cart/models/walletPurchase';
 import { checkPhone } from './checkPhone';
@@ -139,7 +140,7 @@ export class ApplePay {
   parseContact({ shippingEmailAddress, shippingPhone }: WalletResult) {
     return {
       email: this.escapeString(shippingEmailAddress),
-      phone: this.escapeString(shippingPhone).replaceAll(/\s/g, ''),
+      phone: toNationalNumber(this.escapeString(shippingPhone)),
     };
   }
 
