@@ -13,7 +13,7 @@ test('a text gives way to an alert alone, and runs no script', async () => {
   context.viewstack = new ViewStack();
   const field = document.createElement('div');
   document.body.replaceChildren(context.viewstack.el, field);
-  showInfoBanner({ text: 'Uno', type: 'info' });
+  await showInfoBanner({ text: 'Uno', type: 'info' });
   showInfoBanner({ text: 'Due', type: 'other' });
   await expect.element(page.getByText('Uno')).toBeVisible();
   const text = '<u class="js-link-click" onclick="alert()">Tre</u><img src=x>';

@@ -162,6 +162,7 @@ test.each<[string, () => unknown, string | undefined]>([
   [
     'Imposta',
     async () => {
+      await expect.element(field('Conferma password')).toBeVisible();
       await press('Imposta');
       await expect
         .element(field('Conferma password'))

@@ -29,6 +29,7 @@ const field = page.getByLabelText('Password');
 const press = (name: string) => page.getByRole('button', { name }).click();
 
 test('only the right password confirms who holds the phone', async () => {
+  await expect.element(field).toBeVisible();
   await press('Accedi');
   await expect.element(field).toHaveAccessibleDescription('La password è obbligatoria.');
   expect(login).not.toHaveBeenCalled();

@@ -64,7 +64,7 @@ const isShown = (text: string) => expect.element(page.getByText(text).first()).t
 test('taps on the stepper show at once, and go to the server as one change', async () => {
   await fillCart(tv);
   openPage();
-  await isShown('Riepilogo');
+  await until(() => expect(readQuantity()).toBe('1'));
   sent.length = 0;
   for (const name of ['Uno in più', 'Uno in più', 'Uno in meno', 'Uno in più']) tap(name);
   await until(() => expect(readQuantity()).toBe('3'));
@@ -122,6 +122,7 @@ test('while a promotion has fired for a line its quantity stays', async () => {
 test('the sum and its button stay at hand until the page shows its own', async () => {
   await fillCart(tv, washer, game);
   openPage();
+  await until(() => expect(readTitles()).toHaveLength(3));
   const bar = document.getElementsByClassName('sticky-cart-button');
   await until(() => expect(bar[0]).toHaveProperty('inert', false));
   expect(bar[0]!.textContent).toMatch(/€ [\d.]+,\d\d.*Accedi/s);

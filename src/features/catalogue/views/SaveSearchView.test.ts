@@ -15,7 +15,7 @@ test('a search is saved under a name, and then changed', async () => {
   context.user = new User({ uid: 'eva@example.com' });
   screens.requestSignIn = (_options, callback) => void callback(true, true);
   const collection = new SearchProducts([], { query: 'TV', filters: { ram: ['8 GB'] } });
-  const bar = new SaveSearchView({ collection, animationDuration: 50 });
+  const bar = new SaveSearchView({ collection });
   document.body.replaceChildren(bar.render().el);
   const expectText = (text: string) => vi.waitFor(() => expect(bar.el.textContent).toContain(text));
 

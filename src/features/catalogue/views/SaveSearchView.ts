@@ -112,6 +112,7 @@ export class SaveSearchView extends AppView<SavedSearch> {
     this.isSaving = false;
     this.outcome = outcome;
     this.render();
+    clearTimeout(this.timer);
     this.timer = window.setTimeout(() => {
       this.outcome = undefined;
       this.render();

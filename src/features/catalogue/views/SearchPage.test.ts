@@ -92,6 +92,8 @@ test('whoever has left the field can still leave the search, or begin it anew', 
     (await nextRequest()).answer(suggest('tv led'));
     await vi.waitFor(() => expect(readRows()).toEqual(['tv led &']));
   };
+  await userEvent.click(field);
+  await vi.waitFor(() => expect(page.status).toBe('recent_searches'));
   await type();
   await tap('Cancella il testo');
   await vi.waitFor(() => expect(page.status).toBe('recent_searches'));

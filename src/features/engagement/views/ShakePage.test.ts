@@ -60,8 +60,8 @@ test('a shake lets them fall: they pile up inside the page, and one game is play
     expect(Math.min(...places.map(({ y }) => y))).toBeGreaterThan(bottom - 350);
     expect(Math.max(...places.map(({ y }) => y))).toBeLessThan(bottom);
     expect(places.every(({ x }) => x > 0 && x < width)).toBe(true);
-  }, 2500);
-  await vi.waitFor(() => expect(requests).toHaveLength(1), 4000);
+  });
+  await vi.waitFor(() => expect(requests).toHaveLength(1));
   requests[0]!.answer({});
   await vi.waitFor(() => expect(document.querySelector('.shake-page')).toBeNull());
 });

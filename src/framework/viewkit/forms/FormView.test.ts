@@ -140,9 +140,13 @@ test('each group of radio buttons has its own message', async () => {
   }
 });
 
-/** Until the form has slid up and stands still. */
+/** Until the form has scrolled to its end, has slid up and stands still. */
 async function makeRoom() {
-  await vi.waitFor(() => expect(form.keyboardRoom.shift).toBeGreaterThan(0));
+  const area = form.el.parentElement!;
+  await vi.waitFor(() => {
+    expect(form.keyboardRoom.shift).toBeGreaterThan(0);
+    expect(area.scrollTop + area.clientHeight).toBeCloseTo(area.scrollHeight, 0);
+  });
   await Promise.all(form.el.getAnimations().map(({ finished }) => finished));
 }
 

@@ -4,6 +4,7 @@ import type { ServerError } from '../../ajax';
 import type { Model } from '../../backbone';
 import { pubsub } from '../../pubsub';
 import { BaseView, type BaseViewOptions } from '../BaseView';
+import { FieldView } from './FieldView';
 import { KeyboardRoom } from './KeyboardRoom';
 import './FormView.css';
 
@@ -86,6 +87,14 @@ export class FormView<TModel extends Model = Model> extends BaseView<TModel> {
 
   protected kitClass() {
     return 'ui-form';
+  }
+
+  /** Its fields come in the same frame: until then their values would be sent as missing. */
+  renderNow() {
+    super.renderNow();
+    for (const field of this.views.values()) {
+      if (field instanceof FieldView && !field.rendered) field.renderNow();
+    }
   }
 
   getFieldsValue(): FormValues {
