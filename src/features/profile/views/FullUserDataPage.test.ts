@@ -71,7 +71,6 @@ test.each([
 ])('an invoice to a company goes to its inbox: %s', async (_case, known, expected) => {
   shopper.billingAddress.set(known);
   await page.getByLabelText('Fattura ad un indirizzo differente').click();
-  await expect.element(field('Provincia').nth(1)).toBeVisible();
   const company = { 'Nome e cognome o Ragione Sociale': 'Rossi srl', 'Partita IVA': '12345678903' };
   for (const [label, value] of Object.entries(company)) await field(label).fill(value);
   const place = { Città: 'Bologna', Indirizzo: 'Via Verdi', 'Numero civico': '3', CAP: '40121' };

@@ -111,9 +111,15 @@ export class TextField extends FieldView {
     this.trigger('change', event, this);
   }
 
+  /** Focuses the input after `delay` milliseconds, unless the shopper writes in another one by then. */
   focus(delay = 0) {
+    const before = document.activeElement;
     clearTimeout(this.focusTimer);
-    this.focusTimer = window.setTimeout(() => this.input.focus(), delay);
+    this.focusTimer = window.setTimeout(() => {
+      const focused = document.activeElement;
+      const isElsewhere = focused !== before && focused?.matches('input, select, textarea');
+      if (!isElsewhere) this.input.focus();
+    }, delay);
     return this;
   }
 

@@ -38,6 +38,21 @@ test('a text field counts what is left, line breaks twice', async () => {
   await expect.element(page.getByText('5')).toBeVisible();
 });
 
+test('a focus that comes late leaves alone whoever writes elsewhere by then', async () => {
+  const [first, second] = ['name', 'phone'].map(field => new TextField({ field, label: field }));
+  const button = document.createElement('button');
+  document.body.replaceChildren(button, first!.render().el, second!.render().el);
+  button.focus();
+  first!.focus(50);
+  await vi.waitFor(() => expect(document.activeElement).toBe(first!.input));
+
+  button.focus();
+  first!.focus(50);
+  second!.input.focus();
+  await new Promise(resolve => setTimeout(resolve, 100));
+  expect(document.activeElement).toBe(second!.input);
+});
+
 test('a card number stays in groups of four, also when it is corrected in the middle', async () => {
   const field = await show(new CreditCardField({ field: 'card' }));
   field.input.focus();
