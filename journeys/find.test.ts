@@ -32,7 +32,10 @@ test('type, pick a suggestion, filter, take a filter back, and sort', async ({ p
   await page.getByRole('button', { name: 'Prezzo crescente' }).tap();
   await found.tap();
   await expect(page.getByRole('dialog')).toHaveCount(0);
-  await expect.poll(() => readPrices(page)).toEqual((await readPrices(page)).toSorted(byNumber));
+  await expect(async () => {
+    const prices = await readPrices(page);
+    expect(prices).toEqual(prices.toSorted(byNumber));
+  }).toPass();
   for (const title of await page.locator('.product-list-item .title').allInnerTexts()) {
     expect(title).toMatch(/^Samondo .*Lavatrice/);
   }

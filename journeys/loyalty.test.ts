@@ -15,12 +15,12 @@ test('save products from a list, a product and the cart; label one, and buy it',
   await expect(button(page, 'Prodotto già salvato in wishlist')).toHaveCount(1);
 
   await page.goto('/?platform=ios#product/LUD530133');
-  const product = page.locator('.product-page').last();
-  await product.getByRole('button', { name: 'Salva in wishlist' }).first().tap();
+  const product = (name: string) => page.locator('.product-page', { hasText: name });
+  await product('Ludovara').getByRole('button', { name: 'Salva in wishlist' }).first().tap();
   await expect(page.getByText(/lista dei desideri/i).first()).toBeVisible();
 
   await page.goto('/?platform=ios#product/NUB210154');
-  await product.getByRole('button', { name: 'Aggiungi al carrello' }).first().tap();
+  await product('Nubelo').getByRole('button', { name: 'Aggiungi al carrello' }).first().tap();
   await button(page, 'Vai al carrello').tap();
   await button(page, 'Salva nella lista dei desideri').tap();
   await button(page, 'Procedi').tap();
