@@ -206,13 +206,14 @@ test('stores that can not be loaded are asked for again', async () => {
   recordPlatform({});
   const state = context.tabs.getActiveState()!;
   viewstack.pushView(new StoresPage({ state, animated: false }));
-  await vi.waitFor(() => expect(requests).toHaveLength(1));
-  requests.shift()!.answer('', 404); // the packaged list
-  await vi.waitFor(() => expect(requests).toHaveLength(1));
-  requests.shift()!.answer('', 500);
+  // The pages of other tests may still ask for newer lists.
+  const receive = (path: string) =>
+    vi.waitUntil(() => requests.find(({ url }) => url.includes(path)));
+  (await receive('stores.json')).answer('', 404); // the packaged list
+  (await receive('/zel/stores')).answer('', 500);
+  requests.length = 0;
   await page.getByRole('button', { name: 'Elenco' }).click();
   await page.getByRole('button', { name: 'Riprova' }).click();
-  await vi.waitFor(() => expect(requests).toHaveLength(1));
-  requests.shift()!.answer(JSON.parse(file));
+  (await receive('stores.json')).answer(JSON.parse(file));
   await expect.poll(listed).toHaveLength(3);
 });

@@ -42,6 +42,7 @@ test('a focus that comes late leaves alone whoever writes elsewhere by then', as
   const [first, second] = ['name', 'phone'].map(field => new TextField({ field, label: field }));
   const button = document.createElement('button');
   document.body.replaceChildren(button, first!.render().el, second!.render().el);
+  await vi.waitFor(() => expect(second!.rendered).toBe(true));
   button.focus();
   first!.focus(50);
   await vi.waitFor(() => expect(document.activeElement).toBe(first!.input));
