@@ -51,7 +51,7 @@ test.each<[Road, request: string, refused: End, unsent: End, unheard: End]>([
   ['IngenicoCard', '/orderConfirmation', 'paid', 'paid', 'paid'],
   ['ApplePay', '/register', 'back', 'back', 'back'],
   ['ApplePay', '/placeorder', 'back', 'back', 'back'],
-  ['ApplePay', '/verify/applepay', 'back', 'unclear', 'unclear'],
+  ['ApplePay', '/verify/applepay', 'back', 'back', 'back'],
   ['ApplePay', '/authorize/applepay', 'back', 'unclear', 'paid'],
   ['ApplePay', '/orderConfirmation', 'paid', 'paid', 'paid'],
   ['PagamentoCassa', '/register', 'back', 'back', 'back'],

@@ -256,7 +256,8 @@ export class PlaceOrder extends AppModel<PlaceOrderAttributes> {
     const request = this.prepareDataForVerifyByAdyen(merchantAccount, false);
     if (!request) throw new Error(__(invalid));
     try {
-      await payOrder(this, 'verifyApplePay', { value: JSON.stringify(request) });
+      // No money moves before the next request: whatever goes wrong here, the cart comes back.
+      await this.send('verifyApplePay', { value: JSON.stringify(request) });
     } catch {
       throw new Error(__(refused));
     }

@@ -81,10 +81,10 @@ export async function placeOrder(
   reach(order, 'placed');
 }
 
-/** Asks for the shopper's money. The wallet is checked first, and pays with the second request. */
+/** Asks for the shopper's money. */
 export async function payOrder(
   order: PlaceOrder,
-  customAction: 'authorize' | 'verifyApplePay' | 'authorizeApplePay',
+  customAction: 'authorize' | 'authorizeApplePay',
   changes?: Partial<PlaceOrderAttributes>,
 ) {
   reach(order, 'paying');
@@ -94,7 +94,7 @@ export async function payOrder(
     if (isAnswered(failure)) reach(order, 'placed');
     throw failure;
   }
-  reach(order, customAction === 'verifyApplePay' ? 'placed' : 'paid');
+  reach(order, 'paid');
 }
 
 /** Ends an order that was interrupted, by how far it had come. Answers whether it stands. */
