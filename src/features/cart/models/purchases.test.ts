@@ -134,6 +134,17 @@ test('an account that was made without an answer is found again', async () => {
   expect(order?.get('successfulAuthorization')).toBe(true);
 });
 
+test.each(['/update-profile', '/shippingaddress'])(
+  'a connection that breaks at "%s" marks nothing as wrong',
+  async request => {
+    const [, cart] = await createCart(tv);
+    planFault('no connection', request);
+    const [error] = await finish(done => cart.checkout(payment, done));
+    planFault();
+    expect(error).toMatchObject({ status: 0 });
+  },
+);
+
 test('whoever is signed in, even with an old token, gets no second account', async () => {
   await signIn('giulia+wallet@example.com');
   const [, cart] = await createCart(tv);

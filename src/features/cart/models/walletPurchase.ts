@@ -1,4 +1,4 @@
-import { __, type AjaxError, type AppModel, ask, call, context } from '#framework';
+import { __, type AjaxError, type AppModel, ask, call, context, isAnswered } from '#framework';
 import { credentialStore } from '#platform';
 import type { FieldError } from '#shell';
 import { getUser } from '../../account/models/getUser';
@@ -230,6 +230,7 @@ async function completeProfile(user: User, { billingAddress, extraFields }: Wall
   try {
     await ask(handlers => user.save(null, handlers));
   } catch (failure) {
+    if (!isAnswered(failure)) throw failure;
     const { message, subject = '' } = getFirstError(failure);
     throw message ? explainProfile({ field: subject, message }) : new WalletError('Contact info');
   }
@@ -253,6 +254,7 @@ async function completeAddress(
   try {
     await ask(handlers => address.save(next.attributes, { ...handlers, wait: true }));
   } catch (failure) {
+    if (!isAnswered(failure)) throw failure;
     throw new WalletError(part, getFirstError(failure).message);
   }
 }
