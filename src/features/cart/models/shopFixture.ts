@@ -100,8 +100,8 @@ export function beginRun() {
   context.auth.on('logout', leaveCart);
 }
 
-export function signIn(username: string) {
-  return call(done => context.auth.login({ username, password: 'Prova-1234' }, done));
+export function signIn(username: string, { silent = false } = {}) {
+  return call(done => context.auth.login({ username, password: 'Prova-1234' }, done, silent));
 }
 
 let taxCodes = 0;

@@ -29,7 +29,8 @@ export async function payWithPayPalExpress(purchase: ExpressPurchase) {
 }
 
 async function buy({ ignoreStep1, ...purchase }: ExpressPurchase) {
-  const { cart: ownCart, configuration } = context;
+  const { cart: ownCart, configuration, auth } = context;
+  const isGuest = !auth.isLoggedIn();
   let isOrdered = false;
   try {
     const paymentModeCode = env.PAYMENT_METHODS.INGENICO_PAYPAL_EXPRESS!;
@@ -45,6 +46,9 @@ async function buy({ ignoreStep1, ...purchase }: ExpressPurchase) {
         configuration.set('removeOldAnonymousCartFlag', false); // a guest gets the cart back
         throw failure;
       }
+    }).finally(() => {
+      // Who hears of a sign-in waits for the cart, which was busy until now.
+      if (isGuest && auth.isLoggedIn()) auth.trigger('login', null, auth.authToken, auth.userId);
     });
     isOrdered = cart === ownCart;
     await showOrder(order);

@@ -30,7 +30,7 @@ beforeEach(() => {
         // As the page does, for a cart that the order has taken.
         const isOrdered = model.parent === context.cart;
         context.configuration.set('removeOldAnonymousCartFlag', isOrdered);
-        await signIn(way.username);
+        await signIn(way.username, { silent: true });
       }
       const address = { ...model.get('shippingAddress'), countryIso: 'it' };
       if (way.confirms) model.set({ condition: true, shippingAddress: address });

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { context, ViewStack } from '#framework';
 import type { Cart } from '../../cart/models/Cart';
-import { beginRun, connectShop, sent, signIn } from '../../cart/models/shopFixture';
+import { beginRun, connectShop, planFault, sent, signIn } from '../../cart/models/shopFixture';
 import { PrivacyLabels } from '../../profile/models/PrivacyLabels';
 import { PlaceOrder } from '../models/PlaceOrder';
 import type { PlaceOrderAttributes, Recipient } from '../models/PlaceOrderRecord';
@@ -25,6 +25,7 @@ const address: Recipient = {
 
 let guests = 0;
 let order: PlaceOrder;
+let isCovered = false;
 let onEnd: (error: null, isComplete: boolean) => void;
 
 beforeEach(() => {
@@ -32,7 +33,11 @@ beforeEach(() => {
   context.auth?.logout({ silent: true });
   beginRun();
   context.privacyLabels = new PrivacyLabels();
-  context.loadingScreen = { show() {}, hide() {}, isVisible: () => false } as never;
+  context.loadingScreen = {
+    show: () => (isCovered = true),
+    hide: () => (isCovered = false),
+    isVisible: () => false,
+  } as never;
   context.viewstack = new ViewStack();
   document.body.replaceChildren(context.viewstack.el);
 });
@@ -96,6 +101,28 @@ test('a guest makes an account on the way, and gets the parcel at the address fr
   });
   expect(JSON.stringify(order)).not.toContain('Prova');
   expect(order.has('billingAddress')).toBe(false);
+});
+
+test('a guest whose sign-in is interrupted can try again', async () => {
+  const onLogin = vi.fn(); // would make the cart wait for this very order
+  context.auth.on('login', onLogin);
+  open({ ...address, phone: '3331234567' });
+  await page.getByText('Accedi', { exact: true }).click();
+  await fill('shippingTaxCode', 'FRRGLI88E49F205K');
+  await fill('signInEmail', 'luca+interrupted@example.com');
+  await fill('signInPassword', 'Prova-1234');
+  await tick('flagPrivacy');
+  sent.length = 0;
+  planFault('no connection', '/profile');
+  await press('Continua');
+  await until(() => expect(sent.some(request => request.includes('/profile'))).toBe(true));
+  planFault();
+  expect(onEnd).not.toHaveBeenCalled();
+  await until(() => expect(isCovered).toBe(false));
+  await press('Continua');
+  await until(() => expect(vi.mocked(onEnd).mock.calls).toEqual([[null, true]]));
+  expect(order.get('shippingAddress')).toMatchObject({ email: 'luca+interrupted@example.com' });
+  expect(onLogin).not.toHaveBeenCalled();
 });
 
 test('a shopper who has signed in only says where the invoice goes', async () => {

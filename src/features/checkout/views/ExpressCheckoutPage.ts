@@ -26,6 +26,7 @@ export class ExpressCheckoutPage extends PageView<PlaceOrder> {
 
   protected barColor = 'C0';
   private form: FormExpressCheckout;
+  private isGuest = !context.auth.isLoggedIn();
   /** The address of an account whose first sign-in has failed: nobody makes it a second time. */
   private registeredEmail?: string;
 
@@ -58,9 +59,9 @@ export class ExpressCheckoutPage extends PageView<PlaceOrder> {
       this.model.validationError = errors;
       return this.form.onInvalid(this.model);
     }
-    const email = context.auth.isLoggedIn()
-      ? answers.shippingAddress.email
-      : await whileBusy(this.signIn(values, answers.signup));
+    const email = this.isGuest
+      ? await whileBusy(this.signIn(values, answers.signup))
+      : answers.shippingAddress.email;
     if (!email) return;
     this.takeOver(values, { ...answers, shippingAddress: { ...answers.shippingAddress, email } });
     this.trigger('complete');
@@ -90,7 +91,7 @@ export class ExpressCheckoutPage extends PageView<PlaceOrder> {
       await ask(handlers => signup.save(null, { network: 'user:new', ...handlers }));
       this.registeredEmail = email;
     }
-    await signIn({ username: email, password });
+    await signIn({ username: email, password }, { silent: true }); // the purchase tells it at its end
     pubsub.trigger('logoContainer:hide');
     return email;
   }
