@@ -133,7 +133,9 @@ export class Address extends AppModel<AddressAttributes> {
     if (method === 'read') return super.sync(method, address, options);
     if (method === 'delete') {
       const url = (this.parent as User).getResourceUrl('removeAddress');
-      return super.sync('create', address, { url, attrs: this.toJSON(), ...options });
+      const book = this.getBook();
+      const request = book ? unlessDone(options, () => book.isGone(this)) : options;
+      return super.sync('create', address, { url, attrs: this.toJSON(), ...request });
     }
     const vatCode = this.get('vatCode')?.toUpperCase() ?? null;
     this.set({ vatCode, countryIso: 'it' }, { silent: true });
@@ -147,9 +149,8 @@ export class Address extends AppModel<AddressAttributes> {
    * browser has sent the address twice.
    */
   private addOnce(options: SyncHandlers) {
-    const { shippingAddresses, billingAddresses } = this.parent as User;
-    const book = this.typeModel === 'billing' ? billingAddresses : shippingAddresses;
-    if (!book) return options; // a cart has none
+    const book = this.getBook();
+    if (!book) return options;
     const text = this.getTypedText(); // a record that waits for the server holds it only now
     const findOut = async (answer?: unknown) => {
       const saved = await book.findSaved(text);
@@ -159,6 +160,12 @@ export class Address extends AppModel<AddressAttributes> {
     const success = async (answer: unknown) =>
       options.success((await findOut(answer).catch(() => undefined)) ?? answer);
     return { ...unlessDone(options, findOut), success };
+  }
+
+  /** All addresses of the shopper like this one. A cart has none. */
+  private getBook(): Addresses | undefined {
+    const { shippingAddresses, billingAddresses } = this.parent as User;
+    return this.typeModel === 'billing' ? billingAddresses : shippingAddresses;
   }
 
   /** All that a shopper has typed, to find it again among the addresses of the server. */

@@ -33,14 +33,24 @@ export class Addresses extends AppCollection<Address> {
 
   /** Finds an address on the server by its `getTypedText`. Of several that are alike one stays. */
   async findSaved(text: string) {
-    const { parent, type } = this;
-    const book = new Addresses([], { parent, type });
-    await ask(handlers => book.fetch(handlers));
-    const alike = book.filter(address => address.getTypedText() === text);
+    const alike = (await this.readAgain()).filter(address => address.getTypedText() === text);
     const saved = alike.find(address => address.isDefault()) ?? alike[0];
     const twins = alike.filter(address => address !== saved);
     for (const twin of twins) await ask(handlers => twin.destroy(handlers)).catch(() => {});
     return saved?.attributes;
+  }
+
+  /** Whether the server has it no more. */
+  async isGone(address: Address) {
+    return !(await this.readAgain()).get(address.id);
+  }
+
+  /** What stands on the server now. The addresses on show stay as they are. */
+  private async readAgain() {
+    const { parent, type } = this;
+    const book = new Addresses([], { parent, type });
+    await ask(handlers => book.fetch(handlers));
+    return book;
   }
 
   getDefault() {

@@ -22,27 +22,35 @@ function open(options: Partial<AddressesPageOptions> = {}, records: object[] = [
   return book;
 }
 
-test('the cart follows the favourite that the server chooses after a deletion', async () => {
-  open({ templateType: AddressesPage.TEMPLATE_STANDARD });
-  const changeAddress = vi.fn<Cart['changeAddress']>();
-  context.cart = { changeAddress } as Partial<Cart> as Cart;
-  const remove = async () => {
-    await press('Elimina');
-    await press('Confermo');
-    return receive('/removeAddress');
-  };
-  const onError = vi.fn();
-  pubsub.once('error', onError);
-  (await remove()).answer({}, 500);
-  await vi.waitFor(() => expect(onError).toHaveBeenCalledOnce());
-  await expect.element(page.getByText('Via Roma')).toBeVisible();
+test.each([
+  ['', 200],
+  [' without an answer', 0],
+])(
+  'the cart follows the favourite that the server chooses after a deletion%s',
+  async (_case, status) => {
+    open({ templateType: AddressesPage.TEMPLATE_STANDARD });
+    const changeAddress = vi.fn<Cart['changeAddress']>();
+    context.cart = { changeAddress } as Partial<Cart> as Cart;
+    const remove = async () => {
+      await press('Elimina');
+      await press('Confermo');
+      return receive('/removeAddress');
+    };
+    const onError = vi.fn();
+    pubsub.once('error', onError);
+    (await remove()).answer({}, 500);
+    (await receive('/addresses/shipping')).answer({ addresses: [rome, verdi] });
+    await vi.waitFor(() => expect(onError).toHaveBeenCalledOnce());
+    await expect.element(page.getByText('Via Roma')).toBeVisible();
 
-  (await remove()).answer({});
-  const next = { ...verdi, defaultAddress: true };
-  (await receive('/addresses/shipping')).answer({ addresses: [next] });
-  await vi.waitFor(() => expect(changeAddress).toHaveBeenCalledOnce());
-  expect(changeAddress).toHaveBeenCalledWith('shipping', expect.objectContaining({ id: '2' }));
-});
+    (await remove()).answer({}, status);
+    const next = { ...verdi, defaultAddress: true };
+    if (status === 0) (await receive('/addresses/shipping')).answer({ addresses: [next] });
+    (await receive('/addresses/shipping')).answer({ addresses: [next] });
+    await vi.waitFor(() => expect(changeAddress).toHaveBeenCalledOnce());
+    expect(changeAddress).toHaveBeenCalledWith('shipping', expect.objectContaining({ id: '2' }));
+  },
+);
 
 test('the star stays where it is when the server refuses', async () => {
   open();
