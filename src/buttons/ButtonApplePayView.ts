@@ -116,8 +116,6 @@ export class ButtonApplePayView extends FormView<Product> {
       const { taxCodeField, consentField } = this;
       const form = walletForm({ taxCode: taxCodeField.el, installationConsent: consentField.el });
       this.renderTemplate(form);
-      taxCodeField.renderNow();
-      consentField.renderNow();
     }
     this.el.classList.toggle('fgas-product', this.checkForFGas());
     this.refresh();

@@ -189,6 +189,11 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
     });
   }
 
+  /** Lets everybody hear of a silent sign-in, once nothing is left that they would disturb. */
+  announceSignIn() {
+    this.trigger('login', null, this.authToken, this.userId);
+  }
+
   /**
    * Whether the shop lets somebody in with this password. Nobody is signed in by that; who is already
    * goes on with the new token.

@@ -203,7 +203,7 @@ async function signIn(cart: Cart, username: string, password: string) {
       passwords.delete(username);
       // The shopper replaces it by one of their own, and is thanked for an order if there is one.
       credentialStore.set({ user_temp_password: password, user_has_ordered: undefined });
-      auth.trigger('login', null, auth.authToken, auth.userId);
+      auth.announceSignIn();
     }
   }
 }

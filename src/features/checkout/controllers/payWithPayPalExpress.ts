@@ -48,7 +48,7 @@ async function buy({ ignoreStep1, ...purchase }: ExpressPurchase) {
       }
     }).finally(() => {
       // Who hears of a sign-in waits for the cart, which was busy until now.
-      if (isGuest && auth.isLoggedIn()) auth.trigger('login', null, auth.authToken, auth.userId);
+      if (isGuest && auth.isLoggedIn()) auth.announceSignIn();
     });
     isOrdered = cart === ownCart;
     await showOrder(order);

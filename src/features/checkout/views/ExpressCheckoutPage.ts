@@ -26,7 +26,6 @@ export class ExpressCheckoutPage extends PageView<PlaceOrder> {
 
   protected barColor = 'C0';
   private form: FormExpressCheckout;
-  private isGuest = !context.auth.isLoggedIn();
   /** The address of an account whose first sign-in has failed: nobody makes it a second time. */
   private registeredEmail?: string;
 
@@ -59,7 +58,7 @@ export class ExpressCheckoutPage extends PageView<PlaceOrder> {
       this.model.validationError = errors;
       return this.form.onInvalid(this.model);
     }
-    const email = this.isGuest
+    const email = this.form.isGuest
       ? await whileBusy(this.signIn(values, answers.signup))
       : answers.shippingAddress.email;
     if (!email) return;

@@ -165,7 +165,8 @@ export class FormExpressCheckout extends ProfileFormView<PlaceOrder> {
   private address = this.options.shippingAddress;
   private isForeign = isForeignCountries(this.model.get('shippingAddress')?.countryIso);
   private isComplete = this.address.isValid(placeChecks);
-  private isGuest = !context.auth.isLoggedIn();
+  /** Also while a sign-in has come only halfway. */
+  readonly isGuest = !context.auth.isLoggedIn();
   private section: Section = this.model.get('emailExists') ? 'signin' : 'signup';
   private wantsInvoice = false;
   private choices = consents.map(([name, wording]) => createRegistrationConsent(wording, name));
