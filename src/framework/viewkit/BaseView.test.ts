@@ -1,4 +1,3 @@
-import { html } from 'lit-html';
 import { expect, test, vi } from 'vitest';
 import { BaseView } from './BaseView';
 
@@ -14,22 +13,4 @@ test('scrolls to an element from wherever it stands', async () => {
     view.scrollToElement(view.el.lastElementChild as HTMLElement);
     await vi.waitFor(() => expect(view.el.scrollTop).toBe(900));
   }
-});
-
-test('the handlers of a template are called on the view that shows it', () => {
-  class Lamp extends BaseView {
-    isOn = false;
-
-    onRender() {
-      this.renderTemplate(html`<button @click=${this.switchOn}></button>`);
-    }
-
-    switchOn() {
-      this.isOn = true;
-    }
-  }
-  const lamp = new Lamp();
-  lamp.renderNow();
-  lamp.el.querySelector('button')!.click();
-  expect(lamp.isOn).toBe(true);
 });

@@ -17,6 +17,8 @@ export interface BaseViewOptions<TModel extends Model = Model>
   removeOnDestroy?: boolean;
 }
 
+type TapHandler = (...args: never[]) => unknown;
+
 /**
  * The base of every view: options with defaults, a shared state, sub-views that end with their
  * parent, and drawing that waits for the next frame.
@@ -168,11 +170,12 @@ export class BaseView<TModel extends Model = Model> extends View<TModel> {
     this.el.classList.add(`${code.toLowerCase()}-category-color`);
   }
 
-  /** Guards a handler against repeated taps: the first acts, the next ones wait for quiet. */
-  debounce(method: string, wait = 500) {
-    const view = this as Record<string, unknown>;
-    const action = view[method] as (...args: unknown[]) => unknown;
-    view[method] = guardTaps(action.bind(this), wait);
+  /**
+   * Guards a handler against repeated taps: the first acts, the next ones wait for quiet. It must be
+   * public, so that the compiler knows its name.
+   */
+  debounce<Name extends string>(this: Record<Name, TapHandler>, method: Name, wait = 500) {
+    this[method] = guardTaps(this[method].bind(this), wait);
   }
 
   /** Draws in the next frame, once, however often it was called before. */
@@ -194,12 +197,9 @@ export class BaseView<TModel extends Model = Model> extends View<TModel> {
   /** Hook: builds the content the first time (`rendered` is false), refreshes it afterwards. */
   onRender(_rendered: boolean): void | Promise<void> {}
 
-  /**
-   * Shows a template in the element, or in a part of it. Its handlers are called on this view, so that
-   * `@click=${this.close}` does what it says.
-   */
+  /** Shows a template in the element, or in a part of it. */
   protected renderTemplate(template: unknown, element: HTMLElement = this.el) {
-    render(template, element, { host: this });
+    render(template, element);
   }
 
   /** Hook: the content stands. */

@@ -58,7 +58,7 @@ export class OneTrustBannerPage extends PageView {
     this.renderTemplate(question);
   }
 
-  private onAccept() {
+  onAccept() {
     saveConsent('BANNER_ALLOW_ALL');
     pubsub.trigger('onetrustmodalclose');
   }

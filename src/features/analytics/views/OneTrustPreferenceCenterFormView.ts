@@ -65,12 +65,12 @@ export class OneTrustPreferenceCenterFormView extends FormView {
     this.renderTemplate(content);
   }
 
-  private onSave() {
+  onSave() {
     saveConsent('PC_CONFIRM');
     pubsub.trigger('onetrustmodalclose');
   }
 
-  private onAcceptAll() {
+  onAcceptAll() {
     saveConsent('PC_ALLOW_ALL');
     pubsub.trigger('onetrustmodalclose');
   }

@@ -209,7 +209,7 @@ export class OnboardingPage extends PageView {
     this.openStaticPage('infoprivacy');
   }
 
-  private openStaticPage(name: string) {
+  openStaticPage(name: string) {
     const key = name === 'infoprivacy' ? name + (device.isAndroid() ? 'android' : 'ios') : name;
     const { viewstack } = this;
     const modal = new StaticModal({ key, title: __('Informazioni sulla privacy'), viewstack });

@@ -98,9 +98,9 @@ export class BannerFavouriteStoreView extends BannerView {
     this.listenTo(this.collection, 'sync reset', this.onStoresSync);
     this.listenTo(pubsub, 'cart:open', this.followCart);
     if (context.cart) this.followCart(context.cart);
-    for (const handler of ['onOpenStorePage', 'onCallClick', 'onDeliveryInStoreButtonClick']) {
-      this.debounce(handler);
-    }
+    this.debounce('onOpenStorePage');
+    this.debounce('onCallClick');
+    this.debounce('onDeliveryInStoreButtonClick');
   }
 
   addClass() {

@@ -54,7 +54,7 @@ export class BannerGlobalTopSellersView extends ProductsBannerView {
       </div>`;
   }
 
-  private onProductTap({ id }: BannerProduct) {
+  onProductTap({ id }: BannerProduct) {
     this.openProduct(String(id));
   }
 }

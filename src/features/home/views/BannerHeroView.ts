@@ -54,7 +54,7 @@ export class BannerHeroView extends BannerView {
     this.renderTemplate(content);
   }
 
-  private onTap() {
+  onTap() {
     openUrlOrAppActionUrl(this.model.get('appActionUrl'), { state: this.state });
   }
 }

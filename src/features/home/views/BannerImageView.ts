@@ -54,7 +54,7 @@ export class BannerImageView extends BannerView {
     this.renderTemplate(content);
   }
 
-  private onTap(link: string) {
+  onTap(link: string) {
     report('bannerClick', { action: 'subhero-click', label: link });
     openUrlOrAppActionUrl(link, { state: this.state });
   }

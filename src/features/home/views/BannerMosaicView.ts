@@ -111,13 +111,13 @@ export class BannerMosaicView extends BannerView {
     };
   }
 
-  private onTileTap({ link }: Tile) {
+  onTileTap({ link }: Tile) {
     if (!link) return;
     this.openLink(link);
     this.toAnalyticsOfPromotion('click', this.bannerSlotIndex);
   }
 
-  private onEyeTap({ pinnedProduct, pinnedLink }: Tile) {
+  onEyeTap({ pinnedProduct, pinnedLink }: Tile) {
     if (!pinnedProduct) return this.openLink(pinnedLink!);
     this.openProduct(pinnedProduct);
     report('wall-tap_eye', { data: { code: pinnedProduct } });

@@ -77,7 +77,7 @@ export class BannerNvtView extends CarouselBannerView {
   }
 
   /** The trackers hear which picture stood in front, whichever was tapped. */
-  private onSlideTap({ link }: NvtItem) {
+  onSlideTap({ link }: NvtItem) {
     if (!link) return;
     openUrlOrAppActionUrl(link, { state: this.state });
     report('nvt-tap', {

@@ -49,7 +49,7 @@ export class BannerProductView extends CarouselBannerView {
   }
 
   /** The product may have changed since the home page was loaded, or may be gone. */
-  private async onTap() {
+  async onTap() {
     const product = this.model.product1!;
     if (!(await whileBusy(ask(options => product.fetch(options))))) return;
     this.openProduct(product, { state: this.state });

@@ -94,9 +94,9 @@ export class BannerProductsSliderView extends CarouselBannerView {
     const { product1, product2 } = this.model;
     this.products = [product1, product2].filter(product => product !== undefined);
     this.el.classList.toggle('products-slider-tablet', !this.isSmartphone);
-    for (const handler of ['onProductTap', 'onEnergyLabelTap', 'onDiscoverTap']) {
-      this.debounce(handler);
-    }
+    this.debounce('onProductTap');
+    this.debounce('onEnergyLabelTap');
+    this.debounce('onDiscoverTap');
   }
 
   addClass() {
@@ -130,17 +130,17 @@ export class BannerProductsSliderView extends CarouselBannerView {
     });
   }
 
-  private onProductTap(product: Product) {
+  onProductTap(product: Product) {
     this.openProduct(product);
     report('esplora-tap', { data: this.describeSlide(this.getPosition(), product) });
   }
 
-  private onEnergyLabelTap(product: Product) {
+  onEnergyLabelTap(product: Product) {
     this.openProduct(product, { openEnergyEfficiencyPage: true });
   }
 
   /** The tree of categories may still be on its way. */
-  private onDiscoverTap() {
+  onDiscoverTap() {
     const code = this.model.get('category')?.code;
     if (!code) return;
     const open = getLvlFromCategoryCode(code) === 'lvl3' ? openProductsPage : openCategoryPage;

@@ -41,7 +41,7 @@ export class BannerSliderView extends CarouselBannerView {
     });
   }
 
-  private onTap() {
+  onTap() {
     const link = this.listSlides()[this.getCurrentIndex()]?.link;
     if (!link) return;
     report('bannerClick', { action: 'sliderhero-click', label: link });

@@ -84,7 +84,9 @@ export class BannerTabHeroView extends CarouselBannerView {
   constructor(options: BannerViewOptions) {
     super(options);
     this.el.classList.toggle('tabhero-tablet', this.isTablet);
-    for (const handler of ['onSlideTap', 'onButtonTap', 'onFilmTap']) this.debounce(handler);
+    this.debounce('onSlideTap');
+    this.debounce('onButtonTap');
+    this.debounce('onFilmTap');
   }
 
   addClass() {
@@ -180,7 +182,7 @@ export class BannerTabHeroView extends CarouselBannerView {
     });
   }
 
-  private onSlideTap() {
+  onSlideTap() {
     const link = this.getCurrentItem()?.zelBannerComponent?.replacingLink;
     if (!link) return;
     report('bannerClick', { action: 'sliderhero-click', label: link });
@@ -188,13 +190,13 @@ export class BannerTabHeroView extends CarouselBannerView {
     openUrlOrAppActionUrl(link, { state: this.state });
   }
 
-  private onButtonTap({ buttonLink, zelBannerComponent }: TabHeroItem) {
+  onButtonTap({ buttonLink, zelBannerComponent }: TabHeroItem) {
     const code = zelBannerComponent?.product1?.code;
     if (buttonLink?.external && buttonLink.url) this.openLink(buttonLink.url);
     else if (code) this.openProduct(code);
   }
 
-  private onFilmTap({ buttonLink }: HeroComponentAttributes) {
+  onFilmTap({ buttonLink }: HeroComponentAttributes) {
     if (buttonLink?.url) this.openLink(buttonLink.url);
   }
 

@@ -76,7 +76,9 @@ export class BannerTimelinePromoView extends CarouselBannerView {
     super(options);
     this.entries = (this.model.get('timeLineEntries') ?? []).filter(hasProduct);
     this.el.classList.toggle('timelinepromo-tablet', this.isTablet);
-    for (const handler of ['onSlideTap', 'onEnergyLabelTap', 'onExplain']) this.debounce(handler);
+    this.debounce('onSlideTap');
+    this.debounce('onEnergyLabelTap');
+    this.debounce('onExplain');
   }
 
   addClass() {
@@ -117,7 +119,7 @@ export class BannerTimelinePromoView extends CarouselBannerView {
     return { creativeName: '', promotionId: uid, promotionName: `${firstLine}_${uid}` };
   }
 
-  private onSlideTap({ uid = '', product }: Entry) {
+  onSlideTap({ uid = '', product }: Entry) {
     this.openProduct(product, { analyticsScreenName: screenName });
     report('timeline-tap', {
       event: `timeline-tap-${slugify(this.model.get('title'))}`,
@@ -126,11 +128,11 @@ export class BannerTimelinePromoView extends CarouselBannerView {
     this.toAnalyticsOfPromotion('click', this.bannerSlotIndex);
   }
 
-  private onEnergyLabelTap({ product }: Entry) {
+  onEnergyLabelTap({ product }: Entry) {
     this.openProduct(product, { openEnergyEfficiencyPage: true });
   }
 
-  private onExplain() {
+  onExplain() {
     openPriceInformation(this.state!, 'HOME-TIMELINE');
   }
 

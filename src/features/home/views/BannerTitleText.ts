@@ -26,7 +26,7 @@ export class BannerTitleText extends AppView<Banner> {
     this.renderTemplate(content);
   }
 
-  private onExplain() {
+  onExplain() {
     openPriceInformation(this.state!, 'HOME-ESPLORA');
   }
 

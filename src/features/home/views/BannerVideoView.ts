@@ -31,7 +31,7 @@ export class BannerVideoView extends BannerView {
     this.renderTemplate(content);
   }
 
-  private onTap() {
+  onTap() {
     this.openProduct(this.model.product1!);
   }
 

@@ -33,7 +33,7 @@ export class SavedSearchView extends AppView<SavedSearch> {
     this.renderTemplate(chip({ title, onOpen, onRemove: () => this.askToRemove() }));
   }
 
-  private openSearch() {
+  openSearch() {
     const { query, filters, fixedFilters, sort, title } = this.model.attributes;
     openProductList(
       { query, filters, fixedFilters, sort },

@@ -97,16 +97,12 @@ export class WishListItemView extends ListItemView<WishListItem> {
     for (const sheet of [stickerBottomSheetRef, labelBottomSheetRef, noteBottomSheetRef]) {
       this.listenTo(sheet, 'change:currentModel bottomSheet:close', this.render);
     }
-    for (const handler of [
-      'removeFromList',
-      'showStickersMenu',
-      'showLabelMenu',
-      'showNoteMenu',
-      'onClickImage',
-      'onClickSelectItem',
-    ]) {
-      this.debounce(handler);
-    }
+    this.debounce('removeFromList');
+    this.debounce('showStickersMenu');
+    this.debounce('showLabelMenu');
+    this.debounce('showNoteMenu');
+    this.debounce('onClickImage');
+    this.debounce('onClickSelectItem');
   }
 
   onRender(rendered: boolean) {

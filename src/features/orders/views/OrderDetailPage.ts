@@ -157,7 +157,9 @@ export class OrderDetailPage extends PageView<Order> {
     this.addSubView('invoices', this.invoices);
     this.listenTo(model, 'change', this.render);
     this.listenTo(model, 'error', this.onFail);
-    for (const tap of ['book', 'checkIn', 'cancel']) this.debounce(tap);
+    this.debounce('book');
+    this.debounce('checkIn');
+    this.debounce('cancel');
     report('screenView', { screenType: 'orders', screenName: `orders/${code}` });
   }
 
@@ -183,16 +185,16 @@ export class OrderDetailPage extends PageView<Order> {
     invoices.render();
   }
 
-  private checkIn() {
+  checkIn() {
     openCheckIn(this.model.get('code'));
   }
 
-  private book() {
+  book() {
     report('clickAndDriveBooking');
     openWebLink(this.model.get('bookingLink'));
   }
 
-  private cancel() {
+  cancel() {
     const { model: order, state } = this;
     const { ordersPageInstance: ordersPage } = this.options;
     openAfterSalePage('selfCancel', { order, ordersPage, state });

@@ -64,9 +64,9 @@ export class OrdersListItemView extends ListItemView<Order> {
 
   constructor(options: OrdersListItemViewOptions) {
     super(options);
-    for (const tap of ['onItemClick', 'onSelfReturnButtonClick', 'onInvoicesClick']) {
-      this.debounce(tap);
-    }
+    this.debounce('onItemClick');
+    this.debounce('onSelfReturnButtonClick');
+    this.debounce('onInvoicesClick');
   }
 
   addClass() {

@@ -72,7 +72,9 @@ export class AddressesListItemView extends ListItemView<Address> {
 
   constructor(options: AddressesListItemViewOptions) {
     super(options);
-    for (const handler of ['edit', 'askToDelete', 'prefer']) this.debounce(handler);
+    this.debounce('edit');
+    this.debounce('askToDelete');
+    this.debounce('prefer');
     this.listenTo(pubsub, 'suggestion-component:ignore-click-list', this.ignoreWarning);
   }
 

@@ -100,7 +100,7 @@ const handlers = [
   'onSubmitQRCode',
   'onClickVehicleType',
   'onSubmit',
-];
+] as const;
 
 interface ClickAndDriveStepPageOptions extends PageViewOptions<ClickAndDrive> {
   step?: StepNumber;
@@ -179,15 +179,15 @@ export class ClickAndDriveStepPage extends PageView<ClickAndDrive> {
     return form;
   }
 
-  private onClickNext() {
+  onClickNext() {
     this.openStep(2);
   }
 
-  private onClickInsertCode() {
+  onClickInsertCode() {
     this.openStep(2.1);
   }
 
-  private onClickVehicleType(type: VehicleType) {
+  onClickVehicleType(type: VehicleType) {
     this.model.set({ type });
     this.openStep(4);
   }
@@ -196,12 +196,12 @@ export class ClickAndDriveStepPage extends PageView<ClickAndDrive> {
     this.state!.trigger('close');
   }
 
-  private onSubmitQRCode() {
+  onSubmitQRCode() {
     this.verifyQRCodeAndOrder(this.model.get('qrcode')!);
   }
 
   /** Calls the staff. */
-  private async onSubmit() {
+  async onSubmit() {
     const deviceType = device.isIos() ? 'ios' : 'android';
     const deviceId = (await context.airship?.getChannelID()) ?? undefined;
     const isCalled = await whileBusy(

@@ -265,27 +265,27 @@ export class StoresListDetailPage extends PageView<Store> {
     }
   }
 
-  private onNavigationClick() {
+  onNavigationClick() {
     openNativeMap(this.model.get('geoPoint'));
   }
 
-  private onPhoneCallClick() {
+  onPhoneCallClick() {
     callNumber(this.model.get('address')!.phone!);
   }
 
-  private onWhatsappClick() {
+  onWhatsappClick() {
     const prefix = this.isAndroid ? '+39' : '';
     const number = readNumber(this.model.get('whatsappContact')!).replace(/^0039/, prefix);
     const query = new URLSearchParams({ phone: number });
     openWithInAppBrowser(`https://api.whatsapp.com/send?${query}`, '_system');
   }
 
-  private onIndoorMappingClick() {
+  onIndoorMappingClick() {
     context.indoorMapping.show();
   }
 
   /** Marks the store at once. When that can't be saved, the one from before is it again. */
-  private onFavouriteButtonClick() {
+  onFavouriteButtonClick() {
     const { model } = this;
     const previous = context.collections.stores.getFavouriteStore();
     const isFavourite = !model.isFavourite();
@@ -298,11 +298,11 @@ export class StoresListDetailPage extends PageView<Store> {
     });
   }
 
-  private onSocialClick(address: string) {
+  onSocialClick(address: string) {
     context.page.openUrl(address);
   }
 
-  private onClickImagesLink() {
+  onClickImagesLink() {
     const images = this.model.images.getStoresImages();
     const gallery = new ImagesModalView({
       state: this.state,
@@ -314,11 +314,11 @@ export class StoresListDetailPage extends PageView<Store> {
     context.viewstack.pushView(gallery);
   }
 
-  private onBookingClickAndCollectLinkClick() {
+  onBookingClickAndCollectLinkClick() {
     context.page.openUrl(`${env.WEB_SITE_URL}/clicca-e-ritira`);
   }
 
-  private async onZelvaroClubLinkClick() {
+  async onZelvaroClubLinkClick() {
     (await loadCode(() => import('../../loyalty')))?.openCardPage(this.state!);
   }
 
@@ -339,7 +339,7 @@ const handlers = [
   'onClickImagesLink',
   'onBookingClickAndCollectLinkClick',
   'onZelvaroClubLinkClick',
-];
+] as const;
 
 /** The page that takes bookings of visits asks who sent the shopper. */
 function markVisitBooking(address: string) {

@@ -229,7 +229,7 @@ export class StoresPage extends PageView {
     this.map?.openMarker(store);
   }
 
-  private onGetMyLocation() {
+  onGetMyLocation() {
     this.locate(position => pubsub.trigger('geo:change', position));
   }
 
@@ -242,7 +242,7 @@ export class StoresPage extends PageView {
     });
   }
 
-  private onClickPickAndPay() {
+  onClickPickAndPay() {
     openPage(place => new StoresPickAndPayPage(place), { state: this.state });
   }
 }
