@@ -7,14 +7,14 @@ import { getDepartmentColor } from '../catalogue/pictures/productPictures.ts';
 const shapes = {
   /** The top carousel on phones. Its upper part is left to the text. */
   tall: [780, 1210],
-  /** The same on tablets, where the text stands on the left. */
+  /** The top carousel on tablets, where the text stands on the left. */
   wide: [1024, 512],
   /** Of the editorial carousel. */
   card: [280, 360],
   double: [360, 360],
   tile: [400, 400],
   banner: [780, 420],
-  /** The same without a text. */
+  /** A banner without a text. */
   slide: [780, 420],
 } as const;
 

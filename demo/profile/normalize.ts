@@ -67,7 +67,7 @@ function describe({ civic, zip }: TypedAddress, town: Town, street: string): Nor
   };
 }
 
-/** The same street with a postal code of the town, or streets that begin alike. */
+/** The typed street with a postal code of the town, or streets that begin alike. */
 function suggest(
   { street: typedStreet, civic, zip }: TypedAddress,
   town: Town,

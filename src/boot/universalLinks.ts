@@ -29,7 +29,7 @@ import { showScreen } from './loadFeature';
 interface SiteLink {
   /** Such as "/tv-audio/tv". */
   path: string;
-  /** The same without the first "/". */
+  /** The path without its first "/". */
   slug: string;
   /** What followed the "?", as it came. */
   query: string;

@@ -12,7 +12,7 @@ export async function ask(send: (handlers: Handlers) => unknown) {
   return true;
 }
 
-/** The same for what the server answers, which may be nothing. */
+/** Waits for what the server answers, which may be nothing. */
 export function askForAnswer<Answer>(send: (handlers: Handlers) => unknown) {
   return new Promise<Answer>((resolve, reject) => {
     const request = send({
@@ -28,7 +28,7 @@ export function askForAnswer<Answer>(send: (handlers: Handlers) => unknown) {
 /** Gets the error first: most often the request that failed. */
 export type Callback<Answer = unknown> = (error?: unknown, answer?: Answer) => void;
 
-/** The same for operations that call back: `await call(done => auth.getToken(done))`. */
+/** Makes a promise of an operation that calls back: `await call(done => auth.getToken(done))`. */
 export function call<Answer>(operate: (done: Callback<Answer>) => unknown) {
   return new Promise<Answer | undefined>((resolve, reject) => {
     operate((error, answer) => (error ? reject(error) : resolve(answer)));

@@ -8,7 +8,7 @@ export const search = {
     return search.splitWords(needle, stem).every(word => lowerText.includes(word));
   },
 
-  /** The same for what a person has typed, whatever the accents and apostrophes. */
+  /** Whether the text holds every word that was typed, whatever the accents and apostrophes. */
   typedWords(typed: string, text: string) {
     return search.words(toPlainLetters(typed), toPlainLetters(text));
   },

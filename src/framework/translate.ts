@@ -21,7 +21,7 @@ export function __(key: unknown, ...args: unknown[]) {
   return __n('default', key as string, ...args);
 }
 
-/** The same in a domain of its own, such as "errors". */
+/** The text of a key in a domain of its own, such as "errors". */
 export function __n(domain: string, key: string, ...args: unknown[]): string {
   const table = translations[domain]?.[locale];
   const text = table && Object.hasOwn(table, key) ? table[key]! : key;

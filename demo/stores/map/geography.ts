@@ -6,7 +6,7 @@ type Layer = 'land' | 'lakes' | 'rivers' | 'countries' | 'regions' | 'provinces'
 
 export interface Outline {
   line: Line;
-  /** The same without corners, for maps that show it large. */
+  /** The line without corners, for maps that show it large. */
   smoothLine: Line;
   box: Box;
 }

@@ -130,7 +130,7 @@ export class ImageView extends BaseView {
     return this.resize('width', pixels);
   }
 
-  /** The same for its height. */
+  /** The height on screen, as `width` gives and sets the width. */
   height(pixels?: number) {
     return this.resize('height', pixels);
   }

@@ -330,7 +330,7 @@ export interface CheckoutProduct {
   updatedLeadTimeMax?: string;
 }
 
-/** The same for an order that will be collected. */
+/** What the trackers hear of an order that will be collected. */
 export interface CollectionData extends CheckoutData {
   store?: StoreRecord;
   /** The ways to pay that the cart offers. */

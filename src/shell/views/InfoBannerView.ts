@@ -13,14 +13,14 @@ declare module '../../framework/context' {
 
 declare module '../../framework/pubsub' {
   interface AppEvents {
-    /** The same as `showInfoBanner` and `hideInfoBanner`. */
+    /** Show and hide the banner, as `showInfoBanner` and `hideInfoBanner` do. */
     'form-address-input:infoClicked': [request: BannerRequest];
     'form-address-input:hideInfoBanner': [];
     /** The shopper wants to correct the marked fields. */
     'suggestion-component:linkClick': [];
     /** The shopper stands by the number of the house. */
     'suggestion-component:ignoreClick': [];
-    /** The same for an address in a list. */
+    /** The shopper stands by an address of a list. */
     'suggestion-component:ignore-click-list': [address: Model | undefined];
   }
 }

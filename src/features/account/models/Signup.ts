@@ -184,7 +184,7 @@ export class SocialRegistration extends AppModel<SocialRegistrationAttributes> {
     });
   }
 
-  /** The same for a callback, which gets (ok, sign in again, minor) or what the network answers. */
+  /** Completes the sign-in, and calls back with (ok, sign in again, minor) or the network's answer. */
   async saveBirthDate(
     signIn: SignInToComplete,
     callback: (...answer: unknown[]) => void = () => {},

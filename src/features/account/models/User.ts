@@ -147,7 +147,7 @@ export class User extends AppModel<UserAttributes> {
     return super.set(typeof first === 'object' ? tidyPlace(first) : first, second, options);
   }
 
-  /** The same profile. What else belongs to the shopper, the copy has to read. */
+  /** A copy of the profile. What else belongs to the shopper, it has to read itself. */
   clone() {
     return super.clone() as User;
   }

@@ -260,9 +260,7 @@ export class Analytics extends WithEvents {
 export async function initializeAnalytics() {
   const { analytics } = context;
   if (!analytics) return;
-  const isAndroid = device.isAndroid();
-  analytics.setDispatchInterval(isAndroid ? 1 : 120);
-  analytics.setTrackingId(isAndroid ? env.GA_ANDROID : env.GA_IOS);
+  analytics.setTrackingId(device.isAndroid() ? env.GA_ANDROID : env.GA_IOS);
   analytics.setDispatchInterval(5);
   if (env.APP_ENV === 'development') analytics.setLogLevel(true);
   await analytics.initialize();

@@ -21,7 +21,7 @@ export function describeProduct(product: Partial<OrderedProduct> = {}): Item {
   };
 }
 
-/** The same on its way to an order. */
+/** A product on its way to an order. */
 export function describeOrderedProduct(product: Partial<OrderedProduct>): Item {
   return {
     ...describeProduct(product),
@@ -43,7 +43,7 @@ function describeRecord(record: CheckoutProduct): Item {
   };
 }
 
-/** The same with its prices, while the shopper chooses how it is delivered. */
+/** A line of the cart with its prices, while the shopper chooses how it is delivered. */
 export function describePricedRecord(record: CheckoutProduct): Item {
   const { originalPrice, price } = readPrices(record);
   return {
@@ -57,7 +57,7 @@ export function describePricedRecord(record: CheckoutProduct): Item {
   };
 }
 
-/** The same for an order that will be collected. */
+/** A line of an order that will be collected. */
 export function describeCollectedRecord(record: CheckoutProduct): Item {
   const { price } = readPrices(record);
   const { originalPrice, priorPrice, promo, promotionTitle } = readFields(record);
@@ -73,7 +73,7 @@ export function describeCollectedRecord(record: CheckoutProduct): Item {
   };
 }
 
-/** The same for an order that is delivered. */
+/** A line of an order that is delivered. */
 export function describeDeliveredRecord(record: CheckoutProduct): Item {
   const { price } = readPrices(record);
   return {
@@ -85,7 +85,7 @@ export function describeDeliveredRecord(record: CheckoutProduct): Item {
   };
 }
 
-/** The same once all is chosen. */
+/** A line of an order once all is chosen. */
 export function describeConfirmedRecord(record: CheckoutProduct): Item {
   const { originalPrice, price } = readPrices(record);
   return {

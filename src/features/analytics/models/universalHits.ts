@@ -215,7 +215,7 @@ export function fillParamsWithArrayOfProducts(
   return hit;
 }
 
-/** The same for products that were only shown, all in one list. */
+/** Adds products that were only shown, all in one list, to a hit. */
 export function fillParamsWithArrayOfImpressions(hit: Hit, products: Partial<OrderedProduct>[]) {
   if (products[0]) hit['&il1nm'] = products[0].list;
   products.forEach((product, index) => {

@@ -67,7 +67,7 @@ export class DeliveredCart extends FillableCart {
     });
   }
 
-  /** The same for a cart that was to be paid in a store, which is no longer possible. */
+  /** Brings a cart home that was to be paid in a store, which is no longer possible. */
   async leaveStoreIfChosen() {
     if (!this.isDeliveryModePickUpStoreSync()) return;
     if (await this.checkPayableInStore()) await this.leaveStore();
@@ -133,7 +133,7 @@ export class DeliveredCart extends FillableCart {
     });
   }
 
-  /** The same as a step of an operation. */
+  /** Asks how it can be paid, as a step of an operation. */
   readPaymentMethods() {
     const network = `${this.prefixNetwork}:paymentMethods`;
     return this.send(handlers => this.paymentMethods.fetch({ network, reset: true, ...handlers }));
@@ -162,7 +162,7 @@ export class DeliveredCart extends FillableCart {
     return this.isPayableInStore();
   }
 
-  /** The same as far as it is known. */
+  /** Whether it can be paid in its store, as far as the app knows. */
   isPayableInStore() {
     return (
       this.isDeliveryModePickUpStoreSync() &&

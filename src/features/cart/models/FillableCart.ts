@@ -28,7 +28,7 @@ interface ChangeOptions {
 }
 
 interface LineChangeOptions extends Omit<ChangeOptions, 'isDone'> {
-  /** The same about its line, which may have gone. */
+  /** Whether the line is as it was wanted. It may have gone. */
   isDone?(line?: CartEntry): boolean;
   /** What the shopper reads when it has. */
   lineMissing?: string;
@@ -141,7 +141,7 @@ export class FillableCart extends ServerCart {
     return this.changePieces(reference, delta, line => line);
   }
 
-  /** The same for a product that was chosen with a line: the first one, or that of the given code. */
+  /** Changes how many there are of a product chosen with a line: the first, or that of the code. */
   changeChosenQuantity(reference: LineReference, delta = 1, productCode?: string) {
     return this.changePieces(reference, delta, line =>
       line.listChosen().find(({ product }) => !productCode || product.id === productCode),
@@ -353,7 +353,7 @@ export class FillableCart extends ServerCart {
     });
   }
 
-  /** The same for what needs the shopper's cart, which is found first unless it is at hand. */
+  /** Runs an operation that needs the shopper's cart, which is found first unless it is at hand. */
   protected use<Answer>(work: () => Promise<Answer>) {
     return this.operate(async () => {
       if (!this.isTheirs()) await this.find();

@@ -206,7 +206,7 @@ export class ServerCart extends AppModel<CartAttributes> {
     return this.operations.go(step);
   }
 
-  /** The same for a step that asks the server. Gives what it answers. */
+  /** Takes a step that asks the server, and gives what it answers. */
   send(request: Parameters<Operations['send']>[0]) {
     return this.operations.send(request);
   }

@@ -34,7 +34,7 @@ export function openCanvasPage(code: string, title = __('Offerte'), state?: Stat
   openProductList({ fixedFilters: { 'canvas.code': [code] } }, { state, title });
 }
 
-/** The same for the path of its page on the web site, such as "/offerte-tv-led". */
+/** Lists the products of a canvas by the path of its web page, such as "/offerte-tv-led". */
 export function openCavasUrlPage(path: string, title = readTitle(path), state?: State) {
   openProductList({ fixedFilters: { 'canvas.url': [path] } }, { state, title });
 }

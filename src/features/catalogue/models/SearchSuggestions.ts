@@ -2,7 +2,7 @@ import { AppCollection, AppModel, calledOff, context, env, type FetchOptions } f
 
 interface SuggestionAttributes {
   query: string;
-  /** The same as markup, with `em` around what has been typed. */
+  /** The query as markup, with `em` around what has been typed. */
   highlight: string;
 }
 

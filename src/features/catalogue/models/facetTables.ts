@@ -99,7 +99,7 @@ const titles = new Map(
     velocitaCentrifugaMassima: 'Velocità centrifuga massima',
     numeroFuochiZoneCottura: 'Numero di fuochi',
     risoluzioneFotocameraPosteriore: 'Risoluzione fotocamera posteriore',
-    profonditaGed: 'Profondità',
+    profonditaGed: 'Profondità', // "profonditaGED" is another one, which no shopper sees
     sistemaAsciugatura: 'Sistema asciugatura',
     smartTV: 'Smart TV',
     piattaforma: 'Piattaforma',

@@ -47,7 +47,7 @@ export function readReferencePrices(product: Partial<SearchProductAttributes>): 
   });
 }
 
-/** The same as pairs: what the price was, and how much less it is now. */
+/** The reference prices as pairs: what the price was, and how much less it is now. */
 export function listReferencePrices(product: object) {
   const prices = readReferencePrices(product);
   return [

@@ -17,7 +17,7 @@ export function describeContents(cart: Cart): CheckoutData {
   return { value, products: describeProducts(cart) };
 }
 
-/** The same without services, for who gets the invoice and for the ways to a home. */
+/** A cart without its services, for who gets the invoice and for the ways to a home. */
 export function describeGoods({ attributes, entries }: Cart): CheckoutData {
   const value = attributes.totalPriceForCart?.value || attributes.totalPrice?.value || 0;
   const products = entries.map(line => ({
@@ -39,7 +39,7 @@ export function describeProducts(cart: Cart): CheckoutProduct[] {
   ]);
 }
 
-/** The same of the services of one line. */
+/** What the trackers hear of the services of one line. */
 export function describeServices({ activeServices }: CartEntry) {
   return activeServices.map(service => {
     const { id, name, firstLevelCategory, price, quantity } = service.toAnalytics();

@@ -94,8 +94,8 @@ function askForConsent(callback: (isOpen: boolean) => void) {
       },
     },
     (_error, isAccepted) => {
-      callback(false);
       if (isAccepted) openChat(callback);
+      else callback(false);
     },
   );
 }

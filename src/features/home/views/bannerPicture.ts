@@ -11,7 +11,7 @@ export function addPicture(banner: BaseView, path?: string, size?: Size) {
   return addFetchedPicture(banner, path && getStaticAddress(path), size);
 }
 
-/** The same for a whole address. On an iPhone the phone itself fetches it. */
+/** A picture for a banner, by its whole address. On an iPhone the phone itself fetches it. */
 export function addFetchedPicture(banner: BaseView, url?: string, size?: Size) {
   if (!url || !device.isIos() || !platform.httpClient) return addPictureAt(banner, url, size);
   const picture = createPicture(banner, { size });

@@ -8,7 +8,7 @@ export async function openCheckIn(orderCode: string) {
   code?.openClickAndDriveModal(orderCode);
 }
 
-/** The same from a link, which may name any order: answers why that can't be. */
+/** Follows a link to the check-in, which may name any order: answers why that can't be. */
 export async function fetchOrderAndOpenClickAndDriveModal(
   orderCode: string,
   callback: (failure?: Error) => void = () => {},

@@ -12,7 +12,7 @@ export type DetailKey =
   | 'review'
   | 'energy-efficiency';
 
-/** The same in the list of what the panel of a tablet offers. */
+/** The keys by which a tablet's panel lists what it offers. */
 export type EnableKey =
   Exclude<DetailKey, 'info-product' | 'energy-efficiency'> | 'info_product' | 'energy_efficiency';
 

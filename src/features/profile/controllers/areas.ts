@@ -54,7 +54,7 @@ export const areas: Area[] = [
   },
 ];
 
-/** The same, below the areas. */
+/** The rows for everybody, below the areas. */
 export const services: Service[] = [
   {
     name: 'Password dimenticata',

@@ -9,7 +9,7 @@ export function readTimes(markup = '') {
   );
 }
 
-/** The same without empty lines. */
+/** The retailer's markup without empty lines. */
 export function readLines(markup?: string) {
   const lines = readTimes(markup).split(/<br\b[^>]*>/i);
   return lines.filter(line => line.trim()).join('<br>');

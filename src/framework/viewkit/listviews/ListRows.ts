@@ -135,7 +135,7 @@ export class ListRows<Item extends Model> {
     else this.getRow(models[index + 1])?.el.before(el);
   }
 
-  /** The same for all rows: the list may have been sorted or filtered anew. */
+  /** Puts all rows in order: the list may have been sorted or filtered anew. */
   private sort() {
     const rows = [...this.shown.values()].sort(
       (one, other) => one.position!.index - other.position!.index,

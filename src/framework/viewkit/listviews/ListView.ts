@@ -260,7 +260,7 @@ export class ListView<Item extends Model = Model> extends BaseView {
     this.update();
   }
 
-  /** The same in the next frame. */
+  /** Draws every row anew in the next frame. */
   refresh() {
     requestAnimationFrame(() => this.sync());
     return this;
