@@ -2,6 +2,7 @@ import { playwright } from '@vitest/browser-playwright';
 import type { Plugin } from 'vite';
 import { defineConfig } from 'vitest/config';
 import { joinIcons } from './config/icons.ts';
+import { writeLicenses } from './config/licenses.ts';
 import { configuration } from './config/plugin.ts';
 import { preloadApp } from './config/preload.ts';
 import { demoShop } from './demo/plugin.ts';
@@ -30,6 +31,7 @@ export default defineConfig(({ mode }) => ({
   plugins: [
     configuration(mode),
     joinIcons(),
+    writeLicenses(),
     preloadApp(),
     demoShop(),
     trimJquery,

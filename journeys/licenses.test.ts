@@ -1,0 +1,15 @@
+import { expect, test } from '@playwright/test';
+
+test('the app carries the licences of its libraries, fonts, icons and places', async ({
+  request,
+}) => {
+  const licenses = await (await request.get('/licenses.md')).text();
+  for (const text of [
+    /# leaflet .*BSD 2-Clause License/s,
+    /# @fontsource\/roboto .*SIL OPEN FONT LICENSE/s,
+    /# lucide-static .*Cole Bemis/s,
+    /GeoNames/,
+  ]) {
+    expect(licenses).toMatch(text);
+  }
+});
