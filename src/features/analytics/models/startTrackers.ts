@@ -1,6 +1,6 @@
 import { context, env, pubsub, type Step } from '#framework';
 import { hasAdvertisingConsent } from '#shell';
-import type { TrackedEvent } from '../../../shell/analytics';
+import type { AnalyticsEvent, TrackedEvent } from '../../../shell/analytics';
 import { digest } from '../../account/models/digests';
 import { Airship, pushOptions } from './Airship';
 import { Analytics, initializeAnalytics } from './Analytics';
@@ -10,6 +10,37 @@ import { FacebookAnalytics } from './FacebookAnalytics';
 import { GA4F } from './GA4F';
 import { MeasurementProtocolService } from './MeasurementProtocolService';
 import { PrudSysTracker } from './PrudSysTracker';
+
+interface Tracker {
+  track(name: AnalyticsEvent, payload: object): unknown;
+}
+
+interface TrackerEntry {
+  /** Puts it on the context. */
+  install(options: { debug: boolean }): Step;
+  find(): Tracker | undefined;
+  /** Hears nothing of shoppers who haven't agreed to it. */
+  isAdvertiser?: boolean;
+}
+
+/**
+ * All trackers, in the order in which they hear of an event. A new one joins here. `PrudSysTracker`
+ * doesn't: at present it is to be told nothing.
+ */
+const trackers: TrackerEntry[] = [
+  { install: Analytics.middleware, find: () => context.analytics },
+  {
+    install: MeasurementProtocolService.middleware,
+    find: () => context.measurementProtocolService,
+  },
+  { install: GA4F.middleware, find: () => context.ga4f },
+  { install: FacebookAnalytics.middleware, find: () => context.facebook, isAdvertiser: true },
+  {
+    install: () => Airship.middleware(pushOptions()),
+    find: () => context.airship,
+    isAdvertiser: true,
+  },
+];
 
 /**
  * Hands on all events, those of the start first. None is told in the frame in which it happens, so
@@ -36,11 +67,9 @@ export function startTrackers(events: TrackedEvent[]) {
 function tell(...events: TrackedEvent[]) {
   for (const [name, told] of events) {
     const payload = completePayload(told);
-    const { analytics, measurementProtocolService, ga4f, facebook, airship } = context;
-    const trackers = [analytics, measurementProtocolService, ga4f];
-    const advertisers = hasAdvertisingConsent() ? [facebook, airship] : [];
-    for (const tracker of [...trackers, ...advertisers]) {
-      isolate(() => tracker?.track(name, payload));
+    for (const { find, isAdvertiser } of trackers) {
+      if (isAdvertiser && !hasAdvertisingConsent()) continue;
+      isolate(() => find()?.track(name, payload));
     }
   }
 }
@@ -49,14 +78,7 @@ function tell(...events: TrackedEvent[]) {
 export function installTrackers() {
   if (context.analytics) return;
   const options = { debug: env.APP_ENV === 'development' };
-  const steps: Step[] = [
-    Airship.middleware(pushOptions()),
-    Analytics.middleware(options),
-    FacebookAnalytics.middleware(options),
-    GA4F.middleware(options),
-    MeasurementProtocolService.middleware(options),
-  ];
-  for (const install of steps) isolate(() => install(context, () => {}));
+  for (const { install } of trackers) isolate(() => install(options)(context, () => {}));
   isolate(initializeAnalytics);
   pubsub.on('user:fetch logout', shareIdentity);
   document.addEventListener('change:C0004', applyConsent);

@@ -184,7 +184,7 @@ export class ProductsListItemView extends ListItemView<SearchProduct> {
     return Boolean(this.getList()?.lastQuery);
   }
 
-  /** The trackers tell the engine what came of it. */
+  /** What recommended the product. It goes with the event, but the engine itself is told nothing. */
   private getRecommendation() {
     const list = this.model.collection as unknown as Partial<PrudSysProducts> | undefined;
     const { box, template } = list ?? {};
