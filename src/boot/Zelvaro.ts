@@ -7,8 +7,8 @@ import { payWithPayPal } from '../features/checkout/models/paypal';
 import type { ZelvaroCard } from '../features/loyalty/models/ZelvaroCard';
 
 /**
- * The small operations that every feature needs, by the names that were agreed on. The app's own
- * code uses the functions themselves.
+ * The small operations that every feature needs. Agreed names: the app's own code uses the functions
+ * themselves.
  */
 export class Zelvaro {
   // The servers that the app talks to.

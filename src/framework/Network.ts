@@ -131,7 +131,7 @@ export class Network extends WithEvents {
     return this.getRequests(channel).length > 0;
   }
 
-  /** Aborts every request that has a channel. */
+  /** Aborts every request that has a channel. Agreed name. */
   clear() {
     for (const channel of this.cache.values()) this.close(channel);
   }
@@ -150,7 +150,7 @@ export class Network extends WithEvents {
     return this;
   }
 
-  /** Takes the timings, each with what the browser knows about the same request. */
+  /** Takes the timings, each with what the browser knows about the same request. Agreed name. */
   getPerformanceEntries() {
     this.noteResources(this.observer.takeRecords());
     const resources = this.resources

@@ -64,7 +64,7 @@ export class Page extends WithEvents {
   currentRoute?: string;
   private latestParams?: RouteParameters;
 
-  // Other names for the same.
+  // Agreed names for `start` and `url`:
   run = this.start;
   route = this.url;
 
@@ -140,6 +140,7 @@ export class Page extends WithEvents {
     window.location.assign(url);
   }
 
+  /** Agreed name. */
   back() {
     window.history.back();
   }

@@ -35,7 +35,7 @@ export function call<Answer>(operate: (done: Callback<Answer>) => unknown) {
   });
 }
 
-/** The other way round, for operations that others know by a name that calls back. */
+/** The other way round, for operations whose agreed names call back. */
 export function tell<Answer>(operation: Promise<Answer>, callback: Callback<Answer> = () => {}) {
   operation.then(answer => callback(null, answer), callback);
 }

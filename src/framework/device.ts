@@ -42,7 +42,7 @@ const ORIENTATION_DELAY = 100;
  * every render asks, so an answer is kept for the whole run; `isTablet(true)` works it out again.
  *
  * Triggers "changeViewport" and "resizeViewport" (viewport), "active" (whether the window has the
- * focus) and "fullscreenchange" ({type, fullscreen}).
+ * focus) and "fullscreenchange" ({type, fullscreen}). Agreed names.
  */
 export class Device extends WithEvents {
   private forced = { retina: false, osClass: '', standalone: false };

@@ -57,7 +57,7 @@ function buildTabRoot<Options extends PageViewOptions>(
   };
 }
 
-/** Shows a new shopper the slides of earlier versions. No route has this step at present. */
+/** Shows a new shopper the slides of earlier versions. Agreed name: no route has this step. */
 export async function introduction(_context: Context, next: Next) {
   const code = await loadCode(() => loadFeature('engagement'));
   if (code) code.IntroductionPage.start(next);

@@ -130,7 +130,7 @@ export class AppCollection<Item extends Model = Model> extends TypedCollection<I
     });
   }
 
-  /** Empties the list and loads all its pages, one after the other. */
+  /** Empties the list and loads all its pages, one after the other. Agreed name. */
   fetchAll(callback: (error?: unknown) => void) {
     this.moreToLoad = true;
     this.reset();

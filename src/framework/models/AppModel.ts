@@ -55,6 +55,7 @@ export class AppModel<
     return super.fetch(markFetching(this, options));
   }
 
+  /** Agreed name. */
   isFetching() {
     return this.fetching;
   }

@@ -78,7 +78,7 @@ export class LocalCacheCollection<Item extends Model = Model> extends AppCollect
     return isRead;
   }
 
-  /** Calls back with what a file of JSON holds, or with null when it is none. */
+  /** Calls back with what a file of JSON holds, or with null when it is none. Agreed name. */
   readBinaryFile(file: Blob, callback: (error: unknown, content?: object | null) => void) {
     file.text().then(text => callback(null, readRecord(text) ?? null), callback);
   }

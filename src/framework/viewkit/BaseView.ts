@@ -89,7 +89,7 @@ export class BaseView<TModel extends Model = Model> extends View<TModel> {
     return this;
   }
 
-  /** Another name for the same. */
+  /** Agreed name for `setDefaultOptions`. */
   setDefaultsOptions(...defaults: Partial<this['options']>[]) {
     return this.setDefaultOptions(...defaults);
   }
@@ -107,6 +107,7 @@ export class BaseView<TModel extends Model = Model> extends View<TModel> {
     return this;
   }
 
+  /** Agreed name. */
   getState() {
     return this.state;
   }
@@ -144,6 +145,7 @@ export class BaseView<TModel extends Model = Model> extends View<TModel> {
     return requestAnimationFrame(callback);
   }
 
+  /** Agreed name. */
   cancelAnimationFrame(id: number) {
     cancelAnimationFrame(id);
   }

@@ -32,7 +32,7 @@ export const BLANK_PICTURE =
 /**
  * A picture that is fetched off-screen and shown once it is complete; one that failed is fetched again
  * when the connection returns. Triggers "loaded" when it is on screen, and "error" with the address
- * of what is shown when it can't be fetched.
+ * of what is shown when it can't be fetched. Agreed names.
  */
 export class ImageView extends BaseView {
   declare options: ImageViewOptions;

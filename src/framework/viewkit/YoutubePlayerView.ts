@@ -9,7 +9,7 @@ export interface YoutubePlayerViewOptions extends BaseViewOptions {
 const LINK =
   /(?:youtube\.com\/(?:[^/]+\/.+\/|(?:v|e|embed)\/|.*[?&]v=)|youtu\.be\/)([^"&?/\s]{11})/i;
 
-/** A video of the video service, in the service's own player. */
+/** A video of the video service, in the service's own player. Agreed names. */
 export class YoutubePlayerView extends BaseView {
   declare options: YoutubePlayerViewOptions;
   declare el: HTMLIFrameElement;

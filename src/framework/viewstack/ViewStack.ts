@@ -78,7 +78,7 @@ type ViewClass<TView> = abstract new (...args: never[]) => TView;
 
 /**
  * Views on top of each other, the newest in front. Tells "pushed" and "popped" with the view,
- * "clear" with itself, and "pop" on a view whose way out is complete.
+ * "clear" with itself, and "pop" on a view whose way out is complete. Agreed names.
  */
 export class ViewStack extends View {
   /** The size that `initStack` goes back to; none until it was called. */

@@ -56,6 +56,7 @@ export class BackButton {
     if (env.APP_ENV === 'development') pubsub.on('backbutton', this.onBackButton);
   }
 
+  /** Agreed name. */
   off() {
     document.removeEventListener('backbutton', this.onBackButton);
   }

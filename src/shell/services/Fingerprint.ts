@@ -11,7 +11,7 @@ export function requestFingerPrint(callback: (isAllowed: boolean) => void) {
   context.fingerprint.show(code => callback(code !== Fingerprint.NOT_ALLOWED));
 }
 
-/** Unlocking by fingerprint or face, which no device offers to the app at present. */
+/** Unlocking by fingerprint or face, which no device offers to the app at present. Agreed names. */
 export class Fingerprint {
   static NOT_AVAILABLE = 1;
   static NOT_ENABLED_BY_USER = 2;

@@ -41,7 +41,7 @@ export class Performance {
     Performance.lastTime = now;
   }
 
-  /** Draws the marks as bars, with one character for every 100 ms. */
+  /** Draws the marks as bars, with one character for every 100 ms. Agreed name. */
   static print() {
     for (const { title, duration, durationFromStart } of Performance.history) {
       const blanks = Math.floor((durationFromStart - duration) / 100);

@@ -1,4 +1,4 @@
-/** Compares texts in natural order: "TV 2" comes before "TV 10". */
+/** Compares texts in natural order: "TV 2" comes before "TV 10". Agreed name. */
 export function alphanum(a: string, b: string) {
   const chunksOfA = splitNumbers(a);
   const chunksOfB = splitNumbers(b);

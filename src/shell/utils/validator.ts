@@ -88,6 +88,7 @@ export function isAlphanumeric(text: string) {
   return /^[A-Z\d]+$/i.test(text);
 }
 
+/** Agreed name. */
 export function validateAddressFields(
   field: string,
   value: string | null | undefined,
@@ -96,6 +97,7 @@ export function validateAddressFields(
   errors.push(...(findErrors([[field, findAddressProblem(value)]]) ?? []));
 }
 
+/** Agreed name. */
 export function validateAlfabetic(
   field: string,
   value: string | null | undefined,

@@ -24,7 +24,9 @@ export interface AppSearchBarViewOptions extends OsBarViewOptions, Partial<Quick
   hideSearch?: boolean;
 }
 
-/** The top bar of most pages: the standard bar, with the quick search on its right. */
+/**
+ * The top bar of most pages: the standard bar, with the quick search on its right. Agreed names.
+ */
 export class AppSearchBarView extends OsBarView {
   declare options: AppSearchBarViewOptions;
 

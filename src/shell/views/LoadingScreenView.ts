@@ -91,12 +91,12 @@ export class LoadingScreenView extends BaseView {
     return this.el.classList.contains('show');
   }
 
-  /** Shows that all went well, and hides by itself. */
+  /** Shows that all went well, and hides by itself. Agreed name. */
   success() {
     this.showAlert('success');
   }
 
-  /** Shows that something failed, and hides by itself. */
+  /** Shows that something failed, and hides by itself. Agreed name. */
   error() {
     this.showAlert('error');
   }

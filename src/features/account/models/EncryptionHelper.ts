@@ -33,7 +33,7 @@ export class EncryptionHelper {
     return (await loadCipher()).encrypt(text, this.secret);
   }
 
-  /** The record or list that was encrypted, or else the text. */
+  /** The record or list that was encrypted, or else the text. Agreed name. */
   async decrypt(cipherText?: string | null): Promise<unknown> {
     if (!cipherText) return null;
     const text = (await loadCipher()).decrypt(cipherText, this.secret);

@@ -206,10 +206,12 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
     return answer !== undefined;
   }
 
+  /** Agreed name. */
   facebookLogin(callback: SignInCallback) {
     this.signInWith('FACEBOOK', callback);
   }
 
+  /** Agreed name. */
   googleLogin(callback: SignInCallback) {
     this.signInWith('GOOGLEPLUS', callback);
   }
@@ -218,6 +220,7 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
     this.signInWith('APPLE', callback);
   }
 
+  /** Agreed name. */
   paypalSignInLogin(callback?: SignInCallback) {
     this.signInWith('PAYPAL', callback);
   }

@@ -57,13 +57,13 @@ export class HybrisSync {
     return this;
   }
 
-  /** Ends that. */
+  /** Ends that. Agreed name. */
   extract() {
     Object.assign(Backbone, { sync: this.previousSync });
     return this;
   }
 
-  /** Asks the server for texts in a language: "it_IT" and "it-IT" give "it". */
+  /** Asks the server for texts in a language: "it_IT" and "it-IT" give "it". Agreed name. */
   setLang(locale: string) {
     this.customParams.lang = locale.split(/[-_]/)[0]!.toLowerCase();
     return this;

@@ -44,7 +44,7 @@ interface Wishable {
   get(name: string): unknown;
 }
 
-/** The signed-in shopper, with all that belongs to them. */
+/** The signed-in shopper, with all that belongs to them. Agreed names. */
 export class User extends AppModel<UserAttributes> {
   declare preference: Preference;
   declare privacy: Privacy;

@@ -80,6 +80,7 @@ export function leaveByForce({ auth, page }: Context, user?: User) {
   page.redirect(`index.html${location.search}`);
 }
 
+/** Agreed name. */
 export function signout({ auth }: Context) {
   auth.logout();
 }

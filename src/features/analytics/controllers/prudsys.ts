@@ -4,8 +4,8 @@ import { PrudSysSession, PrudSysTracker } from '../models/PrudSysTracker';
 const settingsKey = 'prudsysSessionId';
 
 /**
- * Lets the engine for recommendations know this device again. Like the next one, this step is in no
- * chain at present: the engine hears nothing of the shopper.
+ * Lets the engine for recommendations know this device again. Agreed name, like the next one: both
+ * steps are in no chain, and the engine hears nothing of the shopper.
  */
 export async function retrieveOrCreateSessionId(context: Context, next: Next) {
   const { settings } = context;

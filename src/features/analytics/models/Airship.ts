@@ -26,7 +26,7 @@ const notificationLook = {
 
 /**
  * Push messages: lets the service know who is signed in, and what would interest the shopper. A tap
- * on a message opens its link.
+ * on a message opens its link. Agreed names.
  */
 export class Airship {
   static middleware(options: AirshipOptions): Step {

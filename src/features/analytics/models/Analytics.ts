@@ -49,7 +49,9 @@ const fields: Record<string, string> = {
 /** Custom dimensions or metrics of the tracker, by number. */
 type Numbered = Record<number, Value>;
 
-/** Tells the phone's tracker which screens the shopper sees and what happens on them. */
+/**
+ * Tells the phone's tracker which screens the shopper sees and what happens on them. Agreed names.
+ */
 export class Analytics extends WithEvents {
   static middleware(options?: { debug?: boolean }): Step {
     return (context, next) => {

@@ -21,10 +21,12 @@ export class DynamicLinks {
     this.initUniversalLinks();
   }
 
+  /** Agreed name. */
   isEnabled() {
     return Boolean(platform.dynamicLinks);
   }
 
+  /** Agreed name. */
   isUniversalLinkEnabled() {
     return Boolean(platform.universalLinks);
   }

@@ -27,6 +27,7 @@ export class FacebookAnalytics {
 
   constructor(readonly options: { debug?: boolean } = {}) {}
 
+  /** Agreed name. */
   isEnabled() {
     return Boolean(this.plugin);
   }
@@ -37,6 +38,7 @@ export class FacebookAnalytics {
     this.plugin?.setAdvertiserIDCollectionEnabled(isGranted === true && hasAdvertisingConsent());
   }
 
+  /** Agreed name. */
   hasConsentGranted() {
     return readOptIn();
   }

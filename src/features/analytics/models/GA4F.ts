@@ -147,6 +147,7 @@ export class GA4F {
     return text.length > MAX_TEXT ? text.slice(0, MAX_TEXT - 1) : text;
   }
 
+  /** Agreed name. */
   getDaysDifferenceFromNowTo(date?: string) {
     return days(date);
   }

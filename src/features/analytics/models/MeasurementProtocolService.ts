@@ -50,10 +50,12 @@ export class MeasurementProtocolService {
     this.customerId = customerId || '';
   }
 
+  /** Agreed name. */
   getUID() {
     return this.uid;
   }
 
+  /** Agreed name. */
   getClientId() {
     return this.clientId;
   }

@@ -70,6 +70,7 @@ export class OneTrustUtil {
     this.started = this.init();
   }
 
+  /** Agreed name. */
   isReady() {
     return Boolean(platform.consent);
   }
@@ -139,7 +140,7 @@ export class OneTrustUtil {
     return { groupData, groupConsent };
   }
 
-  /** Calls any operation of the service. */
+  /** Calls any operation of the service. Agreed name. */
   run(name: keyof ConsentService, ...args: unknown[]) {
     const operation = this.plugin?.[name] as ((...args: unknown[]) => unknown) | undefined;
     return operation?.apply(this.plugin, args);

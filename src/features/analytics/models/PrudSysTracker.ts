@@ -9,7 +9,7 @@ declare module '../../../framework/context' {
   }
 }
 
-/** Gives the number by which the engine for recommendations knows a visit. */
+/** Gives the number by which the engine for recommendations knows a visit. Agreed names. */
 export class PrudSysSession extends AppModel<{ value: string }> {
   preinitialize() {
     this.idAttribute = 'value';
@@ -22,7 +22,7 @@ export class PrudSysSession extends AppModel<{ value: string }> {
 
 type Callback = (error?: Error) => void;
 
-/** Tells the engine for recommendations what the shopper looks at and buys. */
+/** Tells the engine for recommendations what the shopper looks at and buys. Agreed names. */
 export class PrudSysTracker extends AppModel {
   static PRUDSYS_TRACKER_ADD_TO_CART = 'add_to_cart';
   static PRUDSYS_TRACKER_USER_TO_SESSION = 'user_to_session';

@@ -8,7 +8,10 @@ declare module '../../../framework/context' {
   }
 }
 
-/** Follows where the phone is, as far as its owner allows. No step of the start installs it. */
+/**
+ * Follows where the phone is, as far as its owner allows. No step of the start installs it.
+ * Agreed names.
+ */
 export class Radar extends WithEvents {
   static middleware(options?: object): Step {
     return (context, next) => {

@@ -31,7 +31,7 @@ const loadWalletPurchase = () => import('./walletPurchase');
  * one on the other: `DeliveredCart` gets to the shopper, `FillableCart` is found on the server and
  * takes products, and `ServerCart` holds what the server tells.
  *
- * Its operations answer by promises. Below them stand the names by which others know them.
+ * Its operations answer by promises. The agreed names below them call back.
  */
 export class Cart extends DeliveredCart {
   /** Gives an order of it, which the shopper fills in at the checkout. */
@@ -75,7 +75,7 @@ export class Cart extends DeliveredCart {
     return describeProgress(this, { step, option, isOption, trackStep });
   }
 
-  // From here on: the names by which others know the operations. They call back.
+  // Agreed names, which call back:
 
   retrieveOrCreateRemoteCart(callback?: Callback<this>) {
     return this.tellWithCart(this.open(), callback);

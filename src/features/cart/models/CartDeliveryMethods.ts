@@ -84,7 +84,7 @@ export class CartDeliveryMethod extends AppModel<DeliveryMethodAttributes> {
     return this.send('changeHomeDeliveryType', { deliveryModeCode: this.get('code') });
   }
 
-  // The names by which others know these operations:
+  // Agreed names for these operations:
 
   setHomeDelivery(callback: Callback<DeliveryAnswer>) {
     tell(this.chooseHome(), callback);

@@ -121,6 +121,7 @@ export class CartDiscounts extends CartCollection<CartDiscount> {
     return this.where({ applied: true });
   }
 
+  /** Agreed name. */
   getAvailable() {
     return this.where({ applied: false });
   }
@@ -129,6 +130,7 @@ export class CartDiscounts extends CartCollection<CartDiscount> {
     return findForLine(this.getActive(), entryNumber);
   }
 
+  /** Agreed name. */
   getAvailableForEntryNumber(entryNumber: number) {
     return findForLine(this.getAvailable(), entryNumber);
   }

@@ -169,7 +169,7 @@ export class CartEntry extends AppModel<EntryAttributes> {
     }
   }
 
-  // The names by which others know these operations:
+  // Agreed names for these operations:
 
   addQuantity(delta: number, callback: Callback = () => {}) {
     this.changeQuantity(delta).then(

@@ -18,7 +18,7 @@ const singlePurchase: CartFinder = {
   async remember() {},
 };
 
-/** A cart for one purchase of one product. The shopper's own cart stays as it is. */
+/** A cart for one purchase of one product. The shopper's own cart stays as it is. Agreed names. */
 export class CartOneClick extends Cart {
   prefixNetwork = 'cartoneclick';
 

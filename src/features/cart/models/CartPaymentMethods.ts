@@ -172,6 +172,7 @@ export class CartPaymentMethods extends CartCollection<CartPaymentMethod> {
     return new TokenPaymentMethods(this.filter(method => method.isToken()));
   }
 
+  /** Agreed name. */
   getTokensCount() {
     return this.filter(method => method.isToken()).length;
   }

@@ -16,6 +16,7 @@ const noDelivery = "Errore durante l'assegnazione del metodo di spedizione";
 
 /** How a cart gets to the shopper, and how it can be paid. */
 export class DeliveredCart extends FillableCart {
+  // Agreed names:
   static readonly PAYMENT_METHOD_IN_STORE = 'PagamentoCassa';
   static readonly DELIVERY_MODE_IN_STORE = 'RitiroInNegozio';
   static readonly DELIVERY_MODE_SHIP_BASE = 'ConsegnaBase';

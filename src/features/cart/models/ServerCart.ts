@@ -40,7 +40,7 @@ interface SyncOptions extends Backbone.PersistenceOptions {
 export class ServerCart extends AppModel<CartAttributes> {
   /** Where the names of its request channels begin. */
   prefixNetwork = 'cart';
-  /** Only kept for those who ask. */
+  /** Only kept for `isOffline`. */
   private offline = true;
   /** How a purchase in one step is paid. */
   paymentMethodCode: string | null = null;
@@ -139,10 +139,12 @@ export class ServerCart extends AppModel<CartAttributes> {
     return this.entries.some(({ product }) => product?.isStoreService());
   }
 
+  /** Agreed name. */
   isOffline() {
     return this.offline;
   }
 
+  /** Agreed name. */
   setOffline(offline: boolean) {
     this.offline = offline;
     return this;

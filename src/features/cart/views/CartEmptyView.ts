@@ -18,10 +18,12 @@ export class CartEmptyView extends AppView {
     this.renderTemplate(emptyCart(() => this.onClickGoTo()));
   }
 
+  /** Agreed name. */
   show() {
     this.el.hidden = false;
   }
 
+  /** Agreed name. */
   hide() {
     this.el.hidden = true;
   }

@@ -47,6 +47,7 @@ const NEAR = 120;
  * for it is out of sight. Triggers "checkout".
  */
 export class StickyCartButtonView extends BaseView<Cart> {
+  // Agreed names:
   static readonly STATUS_SHOWN = 'shown';
   static readonly STATUS_HIDDEN = 'hidden';
   static readonly STATUS_DISABLED = 'disabled';
@@ -112,6 +113,7 @@ export class StickyCartButtonView extends BaseView<Cart> {
     this.render();
   }
 
+  /** Agreed name. */
   changeField(field: Field) {
     this.options.field = field;
     this.render();

@@ -71,12 +71,12 @@ export class Algolia {
     });
   }
 
-  /** Writes filters as the service reads them. */
+  /** Writes filters as the service reads them. Agreed name. */
   filterBuilder(filters: FilterMap) {
     return writeFilters(filters);
   }
 
-  /** Numeric filters it reads as they are. */
+  /** Numeric filters it reads as they are. Agreed name. */
   numericFilterBuilder(filters: string[]) {
     return filters;
   }

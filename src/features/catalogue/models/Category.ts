@@ -81,6 +81,7 @@ export class Category extends AppModel<CategoryAttributes> {
     return new Categories(branches, { parse: true, parents, root });
   }
 
+  /** Agreed name. */
   getSubCategories() {
     return this.subCategories;
   }
@@ -94,6 +95,7 @@ export class Category extends AppModel<CategoryAttributes> {
     return this.subCategories.length > 0;
   }
 
+  /** Agreed name. */
   getRootCategory() {
     return this.get('root');
   }

@@ -15,6 +15,7 @@ declare module '../../../shell/collections' {
 export class ComparedProducts extends AppCollection<BaseProduct> {
   static readonly MIN_PRODUCTS_NUMBER = 2;
   static readonly MAX_PRODUCTS_NUMBER = 4;
+  // Agreed names:
   static readonly WrongCategoryError = WrongCategoryError;
   static readonly TooManyProductsError = TooManyProductsError;
 

@@ -47,7 +47,10 @@ export class FacetValues extends AppCollection<FacetValue> {
     return this.where({ selected: true });
   }
 
-  /** The values in the order that people expect of the texts that `read` gives for them. */
+  /**
+   * The values in the order that people expect of the texts that `read` gives for them.
+   * Agreed name.
+   */
   sortByNat(read: (value: FacetValue) => string) {
     return this.models.toSorted((first, second) => compare(read(first), read(second)));
   }

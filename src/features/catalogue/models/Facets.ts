@@ -85,6 +85,7 @@ export class Facet extends AppModel<FacetAttributes> {
     this.facetValues.set(values);
   }
 
+  /** Agreed name. */
   clearSelection(options?: Backbone.Silenceable) {
     this.setSelectValues([], options);
   }

@@ -63,7 +63,8 @@ export class Images extends AppCollection<Image> {
     });
   }
 
-  // Each gives the pictures of one format, at one place of the gallery or at all of them.
+  // Agreed names. Each gives the pictures of one format, at one place of the gallery or at all of
+  // them.
   getProduct(galleryIndex?: number | null) {
     return this.getFormat('product', galleryIndex);
   }

@@ -38,7 +38,7 @@ interface ParseOptions {
 
 /**
  * A product with all that its own screen shows. Saved with `customAction: 'stockNotification'` it
- * asks the server to write to its `email` once it is back.
+ * asks the server to write to its `email` once it is back. Agreed names.
  */
 export class Product extends BannerProduct {
   declare energyIconImages: Images;

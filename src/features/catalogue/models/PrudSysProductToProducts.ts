@@ -24,6 +24,7 @@ export class PrudSysProductToProducts extends PrudSysProducts {
     this.prudsysCatProductCode = categoryProdCode;
   }
 
+  /** Agreed name. */
   setProductAndCategory(productCode: string, categoryCode: string) {
     this.prudsysProductCode = productCode;
     this.prudsysCatProductCode = categoryCode;

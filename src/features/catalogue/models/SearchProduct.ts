@@ -29,7 +29,7 @@ export class SearchProduct extends BaseProduct<SearchProductAttributes> {
     return super.parse({ ...attributes, url });
   }
 
-  /** The record that a `Product` is made from. */
+  /** The record that a `Product` is made from. Agreed name. */
   toProduct() {
     return this.toJSON();
   }

@@ -85,6 +85,7 @@ const emptyRequest: SearchRequest = {
  * only the newest fills the list.
  *
  * Triggers "sync:facets:finished" once it has read which facets its category or canvas offers.
+ * Agreed names.
  */
 export class SearchProducts extends AppCollection<SearchProduct> {
   static readonly SORT_RELEVANCE = 'relevance';

@@ -142,11 +142,12 @@ export class ProductsListItemView extends ListItemView<SearchProduct> {
     for (const button of this.buttons) button.updateModel(product);
   }
 
-  /** Marks the tile itself. Its button follows the comparison anyway. */
+  /** Marks the tile itself. Its button follows the comparison anyway. Agreed name. */
   setItemCompareActive() {
     this.el.classList.add('product-compare-active');
   }
 
+  /** Agreed name. */
   removeItemCompareActive() {
     this.el.classList.remove('product-compare-active');
   }

@@ -33,7 +33,7 @@ const HEAD_START = 1000;
 /**
  * The search field in a bar: a magnifier, until a tap slides it open over the bar. Triggers
  * "change:status" with its status, and "action:start-open", "action:end-open", "action:start-close"
- * and "action:end-close" on its way, which an expanded one never goes.
+ * and "action:end-close" on its way, which an expanded one never goes. Agreed names.
  */
 export class QuickSearchView extends AppView implements QuickSearch {
   static readonly STATUS_DEFAULT = STATUS_DEFAULT;

@@ -29,7 +29,10 @@ const saveSearchBar = ({ buttonText, outcome, onSave }: SaveSearchBar) => html`
     ${outcome === 'error' ? __('Si è verificato un errore') : ''}
   </p>`;
 
-/** Keeps the search of a list in the shopper's account, or changes the one that is kept there. */
+/**
+ * Keeps the search of a list in the shopper's account, or changes the one that is kept there.
+ * Agreed names.
+ */
 export class SaveSearchView extends AppView<SavedSearch> {
   declare options: SaveSearchViewOptions;
   declare collection: SearchProducts;

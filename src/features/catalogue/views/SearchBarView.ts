@@ -7,7 +7,7 @@ interface SearchBarViewOptions extends BarViewOptions {
 
 /**
  * The bar of the search tab: all of it is the search field, whose events it passes on. Its namesake
- * in `home` slides in from the top: both names are fixed.
+ * in `home` slides in from the top. Agreed names, both.
  */
 export class SearchBarView extends BarView {
   declare options: SearchBarViewOptions;
@@ -39,6 +39,7 @@ export class SearchBarView extends BarView {
     if (!rendered) this.el.append(this.search.render().el);
   }
 
+  /** Agreed name. */
   setFilter(text: string) {
     this.search.setFilter(text);
   }

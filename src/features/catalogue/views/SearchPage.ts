@@ -14,6 +14,7 @@ const STATUS_CATEGORIES = 'categories';
 
 /** The first page of the search tab: the categories, and the panels of the search field in its bar. */
 export class SearchPage extends PageViewWithAriaHiddenHandler {
+  // Agreed names:
   static readonly STATUS_CATEGORIES = STATUS_CATEGORIES;
   static readonly STATUS_RECENT_SEARCHES = STATUS_RECENT_SEARCHES;
   static readonly STATUS_SEARCH_SUGGESTIONS = STATUS_SEARCH_SUGGESTIONS;
@@ -116,6 +117,7 @@ export class SearchPage extends PageViewWithAriaHiddenHandler {
     });
   }
 
+  /** Agreed name. */
   handleScanVisibile(isHidden: boolean) {
     this.scanButton.handleScanVisibile(isHidden);
   }

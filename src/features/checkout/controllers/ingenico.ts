@@ -12,6 +12,7 @@ import { showOrder } from './showOrder';
 
 export { openHostedCheckoutWebsite, UserCancelError };
 
+// Agreed names:
 export const PAYMENT_TYPE_CREDIT_CARD = 'IngenicoCard';
 export const PAYMENT_TYPE_PAYPAL = 'IngenicoPaypal';
 export const PAYMENT_TYPE_PAYPAL_EXPRESS = 'IngenicoPaypalExpress';
@@ -82,12 +83,12 @@ export function payAtProvider(options: PaymentOptions) {
   return run();
 }
 
-/** The same by the name that others know. It calls back. */
+/** Agreed name for `payAtProvider`. It calls back. */
 export function pay(options: PaymentOptions, callback: PaymentCallback) {
   tell(payAtProvider(options), options.order, callback);
 }
 
-/** The payment alone, for others as well. */
+/** The payment alone. Agreed name. */
 export function payWithHostedCheckout(
   first: HostedCheckoutOptions | PaymentCallback,
   second: PaymentCallback = () => {},

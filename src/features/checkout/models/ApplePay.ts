@@ -32,6 +32,7 @@ export class ApplePay {
   static readonly APPLE_PAY_PAYMENTS_NOT_SUPPORTED = 'not_supported';
   static readonly APPLE_PAY_PAYMENTS_UNSUPPORTED_CARDS = 'unsupported_cards';
 
+  // Agreed names:
   static readonly APPLE_PAY_ADDRESS_REQUIREMENTS_NONE = 'none';
   static readonly APPLE_PAY_ADDRESS_REQUIREMENTS_ALL = 'all';
   static readonly APPLE_PAY_ADDRESS_REQUIREMENTS_POSTCODE = 'postcode';
@@ -40,6 +41,7 @@ export class ApplePay {
   static readonly APPLE_PAY_ADDRESS_REQUIREMENTS_PHONE = 'phone';
   static readonly APPLE_PAY_ADDRESS_REQUIREMENTS_ALL_BUT_CONTACT = 'allbutcontact';
 
+  // Agreed names:
   static readonly APPLE_PAY_PAYMENT_REQUEST_RESULTS_SUCCESS = 'success';
   static readonly APPLE_PAY_PAYMENT_REQUEST_RESULTS_FAILURE = 'failure';
   static readonly APPLE_PAY_PAYMENT_REQUEST_RESULTS_INVALID_BILLING_ADDRESS =
@@ -154,7 +156,7 @@ export class ApplePay {
     return value ?? '';
   }
 
-  // From here on: the names by which others know the operations. They call back.
+  // Agreed names, which call back:
 
   canMakePayments(callback: (answer: { code: string }) => void) {
     checkPhone().then(callback);

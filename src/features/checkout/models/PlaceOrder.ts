@@ -238,7 +238,7 @@ export class PlaceOrder extends AppModel<PlaceOrderAttributes> {
     };
   }
 
-  // The names by which others place an order and finish it. They call back.
+  // Agreed names, which call back:
 
   place(options: { registerUser?: boolean } | OrderCallback, callback?: OrderCallback): this {
     if (typeof options === 'function') return this.place({}, options);

@@ -62,10 +62,12 @@ export class CheckoutZelvaroCardView extends AppView<ZelvaroCard> {
     if (!rendered) this.convertSpentPoints();
   }
 
+  /** Agreed name. */
   show() {
     this.el.hidden = false;
   }
 
+  /** Agreed name. */
   hide() {
     this.el.hidden = true;
   }

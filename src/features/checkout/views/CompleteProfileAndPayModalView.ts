@@ -3,7 +3,7 @@ import { type StepModalOptions, StepModalView } from './StepModalView';
 
 type Callback = (isComplete: boolean) => void;
 
-/** Asks for fiscal code and VAT number before a payment by wallet. No screen does so at present. */
+/** Asks for fiscal code and VAT number before a payment by wallet. Agreed names. */
 export class CompleteProfileAndPayModalView extends StepModalView {
   constructor(options?: StepModalOptions) {
     super({

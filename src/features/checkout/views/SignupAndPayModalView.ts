@@ -3,7 +3,7 @@ import { type StepModalOptions, StepModalView } from './StepModalView';
 
 type Callback = (isSignedUp: boolean) => void;
 
-/** Lets a guest make an account before a payment by wallet. No screen asks for it at present. */
+/** Lets a guest make an account before a payment by wallet. Agreed names. */
 export class SignupAndPayModalView extends StepModalView {
   constructor(options?: StepModalOptions) {
     super({ ...options, event: 'signup', createPage: place => new SignupAndPayPage(place) });

@@ -2,7 +2,7 @@ import { FormSignUpView } from '../../account';
 import { Signup } from '../../account/models/Signup';
 import { BeforePayPage, type BeforePayPageOptions } from './BeforePayPage';
 
-/** Makes an account before a payment by wallet. Triggers "signup". */
+/** Makes an account before a payment by wallet. Triggers "signup". Agreed name. */
 export class SignupAndPayPage extends BeforePayPage {
   constructor(options: BeforePayPageOptions) {
     const { state } = options;

@@ -47,7 +47,7 @@ const introduction = ({ onNextSlide, onSignIn, onGoOnAsGuest }: Introduction) =>
   </div>
   <div class="swiper-pagination"></div>`;
 
-/** The slides of earlier versions. No route shows them any more. */
+/** The slides of earlier versions, which no route shows any more. Agreed names. */
 export class IntroductionPage extends PageView {
   private carousel?: ReturnType<typeof createSlider>;
 

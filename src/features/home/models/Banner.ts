@@ -27,7 +27,7 @@ const products = ['product1', 'product2', 'product3'] as const;
 
 /** One entry of the home page. */
 export class Banner extends AppModel<BannerAttributes> {
-  // Fixed names. A new kind needs none.
+  // Agreed names. A new kind needs none.
   static readonly BANNER_TYPE_IMAGE = 'image';
   static readonly BANNER_TYPE_HERO = 'hero';
   static readonly BANNER_TYPE_VIDEO = 'video';
@@ -45,6 +45,7 @@ export class Banner extends AppModel<BannerAttributes> {
   static readonly BANNER_TAB_MOSAIC_COMPONENT = 'mosaic';
   static readonly BANNER_NVT_COMPONENT = 'nvt';
 
+  // Agreed names:
   static readonly BANNER_SIZE_1X1 = '1x1';
   static readonly BANNER_SIZE_1X2 = '1x2';
   static readonly BANNER_SIZE_2X1 = '2x1';

@@ -10,7 +10,7 @@ declare module '../../../framework/env' {
 
 /**
  * Asks the search for the newest flyer: it has the most products. Its namesake in
- * `loadHomeBanners.ts` asks the list of the home page: both names are fixed.
+ * `loadHomeBanners.ts` asks the list of the home page. Agreed names, both.
  */
 export function fetchOffersCanvasCode(callback: (failure: unknown, code?: string) => void) {
   fetchCanvasCodes((failure, codes) => {

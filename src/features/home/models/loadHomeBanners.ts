@@ -44,7 +44,7 @@ export function getHomeBanners() {
 
 /**
  * Asks the list of the home page for the newest flyer. Its namesake in `loadFlyer.ts` asks the
- * search: both names are fixed.
+ * search. Agreed names, both.
  */
 export function fetchOffersCanvasCode(callback: Callback<string>) {
   fetchHomeBannersAndWait({}, failure => {

@@ -16,7 +16,7 @@ const carousel = (banners: HTMLElement[]) => html`
   </div>
   <div class="swiper-pagination" ?hidden=${banners.length < 2}></div>`;
 
-/** The image banners of a category side by side. */
+/** The image banners of a category side by side. Agreed names. */
 export class BannerHomeCategoryView extends AppView {
   declare collection: Banners;
   private carousel?: Carousel;

@@ -39,6 +39,7 @@ export class CanvasCodeModalView extends ModalView {
     );
   }
 
+  /** Agreed name. */
   onPay() {
     this.trigger('pay');
     this.close();

@@ -24,7 +24,10 @@ const homeBar = ({ welcome, user, picture, search }: HomeBar) => html`
 /** How far the bar can give way to the banners, in pixels. */
 const LIFT = 44;
 
-/** The bar of the home page: the shopper, the search, and the choice between the page's panels. */
+/**
+ * The bar of the home page: the shopper, the search, and the choice between the page's panels.
+ * Agreed names.
+ */
 export class HomeBarView extends TitleBarView {
   static readonly STATUS_LOGGED_IN = 'logged_in';
   static readonly STATUS_LOGGED_OUT = 'logged_out';

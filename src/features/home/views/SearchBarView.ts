@@ -9,7 +9,7 @@ const searchBar = () => html`
 
 /**
  * A bar that slides in from the top and asks what the shopper looks for. Its namesake in the
- * catalogue is the bar of the search tab: both names are fixed.
+ * catalogue is the bar of the search tab. Agreed names, both.
  */
 export class SearchBarView extends AppView {
   private visible = false;

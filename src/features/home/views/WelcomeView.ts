@@ -51,6 +51,7 @@ export class WelcomeView extends AppView {
     return 'welcome-view';
   }
 
+  /** Agreed name. */
   getCurrentSection() {
     return this.section;
   }

@@ -28,6 +28,7 @@ const ID = /.*(?:youtu\.be\/|v\/|\/u\/\w\/|embed\/|watch\?)\??v?=?([^#&?]*)/;
 
 /** The picture of a video. A tap plays it. */
 export class YoutubeVideoPlayerView extends AppView {
+  // Agreed names:
   static readonly YOUTUBE_VIDEO_QUALITY_HIGH = 'hqdefault.jpg';
   static readonly YOUTUBE_VIDEO_QUALITY_MEDIUM = 'mqdefault.jpg';
   static readonly YOUTUBE_VIDEO_QUALITY_STANDARD = 'sddefault.jpg';

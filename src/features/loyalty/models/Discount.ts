@@ -25,6 +25,7 @@ export class Discount<Attributes extends DiscountAttributes> extends AppModel<At
     return this.get('sconto_tipo') === Discount.PROMO_DISCOUNT_POINT;
   }
 
+  /** Agreed name. */
   isDiscountPercentage() {
     return this.get('sconto_tipo') === Discount.PROMO_DISCOUNT_PERCENTAGE;
   }

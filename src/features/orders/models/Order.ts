@@ -111,6 +111,7 @@ interface OrderFetchOptions extends Omit<Backbone.ModelFetchOptions, 'success' |
 
 /** An order of the past. Lists know only its attributes: whoever shows more of it fetches it. */
 export class Order extends AppModel<OrderAttributes> {
+  // Agreed names:
   static readonly STATUS_CANCELLING = 'CANCELLING';
   static readonly STATUS_CHECKED_VALID = 'CHECKED_VALID';
   static readonly STATUS_CREATED = 'CREATED';
@@ -140,6 +141,7 @@ export class Order extends AppModel<OrderAttributes> {
   static readonly STATUS_WAIT_FRAUD_MANUAL_CHECK = 'WAIT_FRAUD_MANUAL_CHECK';
   static readonly STATUS_PICKUP_NOT_COMPLETE = 'PICKUP_NOT_COMPLETE';
 
+  // Agreed names:
   static readonly CUSTOMER_STATUS_WAITING_CONFIRMATION = 'WAITING_CONFIRMATION';
   static readonly CUSTOMER_STATUS_PARTIALLY_SHIPPED = 'PARTIALLY_SHIPPED';
   static readonly CUSTOMER_STATUS_ORDER_CONFIRMED = 'ORDER_CONFIRMED';
@@ -249,10 +251,12 @@ export class Order extends AppModel<OrderAttributes> {
     return this.hasStatus(Order.STATUS_SHIPPED_TO_STORE);
   }
 
+  /** Agreed name. */
   isShipped() {
     return this.hasStatus(Order.STATUS_SHIPPED);
   }
 
+  /** Agreed name. */
   isCanceled() {
     return this.hasStatus(Order.STATUS_CANCELLED);
   }

@@ -105,6 +105,7 @@ export class OrderEntries extends MergingCollection<OrderEntry> {
     return super.modelId(line.entry ?? line);
   }
 
+  /** Agreed name. */
   getTotalUnitCount() {
     return this.reduce((sum, entry) => sum + entry.get('quantity'), 0);
   }

@@ -255,6 +255,7 @@ export class Address extends AppModel<AddressAttributes> {
     return this.get('defaultAddress');
   }
 
+  /** Agreed name. */
   isShipping() {
     return this.get('shippingAddress');
   }

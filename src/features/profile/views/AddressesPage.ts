@@ -44,6 +44,7 @@ class NoAddressView extends BaseView {
 /** The address book. Triggers "selectItem" (address, done) for the one to use. */
 export class AddressesPage extends PageView {
   static readonly TYPE_SHIPPING = 'shipping';
+  // Agreed names:
   static readonly TYPE_BILLING = 'billing';
   static readonly TEMPLATE_BUTTON = AddressesListView.TEMPLATE_BUTTON;
   static readonly TEMPLATE_STANDARD = AddressesListView.TEMPLATE_STANDARD;

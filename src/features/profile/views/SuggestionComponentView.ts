@@ -151,6 +151,7 @@ export class SuggestionComponentView extends BaseView {
     return this.lastRecord && this.remapItem(this.lastRecord);
   }
 
+  /** Agreed name. */
   checkIfCAPbelongsToSanMarino(postalCode: string) {
     return checkIfCAPbelongsToSanMarino(postalCode);
   }

@@ -24,7 +24,7 @@ export class GeoModel<
     return [latitude ?? 0, longitude ?? 0];
   }
 
-  /** For a place that stands in no list: otherwise its list follows the device. */
+  /** For a place that stands in no list: otherwise its list follows the device. Agreed name. */
   setGeolocation(geolocation: Geolocation) {
     if (this.geolocation) this.stopListening(this.geolocation);
     this.geolocation = geolocation;

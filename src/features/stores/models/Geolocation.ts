@@ -25,6 +25,7 @@ export const PERMISSION_DENIED = 1;
  * "change" (position) when it has moved that far, and "error" when following it fails.
  *
  * The cache keeps under "geo:enabled" whether the app may know: only a refusal forbids it.
+ * Agreed names.
  */
 export class Geolocation extends WithEvents {
   private lastKnownPosition: LastKnownPosition = { latitude: null, longitude: null };

@@ -179,6 +179,7 @@ export class Store extends GeoModel<StoreAttributes> {
     return this.get('favourite');
   }
 
+  /** Agreed name. */
   isZelvaroClub() {
     return this.get('subscribeZelvaroClub');
   }

@@ -107,6 +107,7 @@ export class ModalView<TModel extends Model = Model> extends BaseView<TModel> {
     if (this.rendered) this.render();
   }
 
+  /** Agreed name. */
   setButtonEnabled(name: string, enabled: boolean) {
     this.enables[name] = enabled;
     if (this.rendered) this.render();

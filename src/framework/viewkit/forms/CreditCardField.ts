@@ -2,7 +2,7 @@ import { TextField, type TextFieldOptions } from './TextField';
 
 const CARD_LENGTH = 16;
 
-/** The number of a payment card, in groups of four digits. */
+/** The number of a payment card, in groups of four digits. Agreed names. */
 export class CreditCardField extends TextField {
   constructor(options: TextFieldOptions) {
     super({ ...options, autocomplete: 'off' });

@@ -92,7 +92,7 @@ export class LookupField extends FieldView {
     return models.map(String).join(', ');
   }
 
-  /** Takes every choice back. */
+  /** Takes every choice back. Agreed name. */
   reset(options?: Backbone.ModelSetOptions) {
     const models = this.getSelectedModels();
     if (models.length === 0) return;

@@ -31,6 +31,7 @@ export class PasswordField extends TextField {
   static readonly PASSWORD_NO_SPECIAL_CHARS = 'no_special_chars';
   static readonly PASSWORD_VALID = 'valid';
 
+  // Agreed names:
   static readonly VISIBILITY_SHOWN = 'shown';
   static readonly VISIBILITY_HIDDEN = 'hidden';
 

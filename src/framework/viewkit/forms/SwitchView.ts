@@ -84,6 +84,7 @@ export class SwitchView extends FieldView {
     return this.selected?.value;
   }
 
+  /** Agreed name. */
   selectedButton() {
     return this.selected;
   }

@@ -131,6 +131,7 @@ export class TextField extends FieldView {
     this.setEnabled(isEnabled);
   }
 
+  /** Agreed name. */
   disabled(isDisabled: boolean) {
     this.setEnabled(!isDisabled);
   }
@@ -140,6 +141,7 @@ export class TextField extends FieldView {
     return this.input.value.replace(/\n/g, '\r\n').length;
   }
 
+  /** Agreed name. */
   setLabel(label: string) {
     this.options.label = label;
     this.refresh();

@@ -69,7 +69,7 @@ type FetchedCollection = Partial<Pick<AppCollection, 'fetching' | 'previousFetch
 /**
  * A collection of any length, shown by a few row elements: those that leave the view at one end come
  * back at the other with new content. Passes on every event of its rows, and triggers "scroll:start"
- * and "change:direction" with one of the four directions.
+ * and "change:direction" with one of the four directions. Agreed names.
  */
 export class ListView<Item extends Model = Model> extends BaseView {
   static readonly ORIENTATION_VERTICAL = 'vertical';

@@ -39,7 +39,7 @@ type OpenStatus = 'left_active' | 'right_active';
 /**
  * A row that is swiped aside to show the actions under it. A row of its own fills `drawer` and the
  * two sides. Triggers "dragging:start", "dragging:end", "swipe:left", "swipe:right", "open:left" and
- * "open:right" with the row.
+ * "open:right" with the row. Agreed names.
  */
 export class SwipeListItemView<Item extends Model = Model> extends ListItemView<Item> {
   static readonly STATUS_NORMAL = 'normal';

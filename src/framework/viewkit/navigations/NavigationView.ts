@@ -139,11 +139,13 @@ export class NavigationView extends BaseView {
     });
   }
 
+  /** Agreed name. */
   toggle() {
     if (this.visible) this.hide();
     else this.show();
   }
 
+  /** Agreed name. */
   isVisible() {
     return this.visible;
   }

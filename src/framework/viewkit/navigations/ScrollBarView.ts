@@ -39,6 +39,7 @@ const easeResize = cubicBezier(0, 0.5, 0.5, 0.5);
 /**
  * A bar with a strip under it that collapses into the bar while a scroller goes down, and is fully
  * open or closed when the scroller rests. Triggers "change:status" with the new status.
+ * Agreed names.
  */
 export class ScrollBarView extends OsBarView {
   static readonly STATUS_SCROLL_UP = 'scroll_up';

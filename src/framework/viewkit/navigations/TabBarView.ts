@@ -180,7 +180,7 @@ export class TabBarView extends BaseView {
     viewstack.getView()?.state?.trigger('clearStack');
   }
 
-  /** Takes all pages off a tab. */
+  /** Takes all pages off a tab. Agreed name. */
   clear(route: string) {
     const state = this.states[route];
     if (!state) throw new Error(`Cannot find state named "${route}"`);

@@ -10,7 +10,9 @@ export interface Animation {
   end: Record<string, string>;
 }
 
-/** Moves style properties by a CSS transition, and calls back when its time is over. */
+/**
+ * Moves style properties by a CSS transition, and calls back when its time is over. Agreed name.
+ */
 export function animate(element: HTMLElement, animation: Animation, done?: () => void) {
   const { duration = '300ms', timing = '', start, end } = animation;
   const { style } = element;

@@ -5,7 +5,7 @@ const toLength = (value: Length) => (typeof value === 'number' ? `${value}px` : 
 const move = (x: Length, y: Length, z: Length) =>
   `translate3d(${toLength(x)}, ${toLength(y)}, ${toLength(z)})`;
 
-/** The name by which the browser knows a style, for which it may want a prefix. */
+/** The name by which the browser knows a style, for which it may want a prefix. Agreed name. */
 export function getVendorStyle(name: string) {
   const ending = name.charAt(0).toUpperCase() + name.slice(1);
   const prefixed = ['ms', 'O', 'Webkit', 'Khtml', 'Moz'].map(prefix => prefix + ending);
@@ -28,7 +28,7 @@ export function scale(element: HTMLElement, factor: number, immediate = false) {
   write(element, `scale(${factor})`, immediate);
 }
 
-/** Both in one: the way is scaled too. */
+/** Both in one: the way is scaled too. Agreed name. */
 export function scaleAndTranslate3d(
   element: HTMLElement,
   factor: number,
