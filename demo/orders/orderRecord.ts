@@ -16,7 +16,7 @@ import {
   needsLabel,
   returnReasons,
 } from './afterSale.ts';
-import { getAge, getDateAt, isConfirmed, type Order } from './order.ts';
+import { getAge, getDateAt, type Order } from './order.ts';
 import { describeState, isRefunded } from './orderState.ts';
 import { listPapers } from './papers.ts';
 import { getDeliveryAge, hasReached, type Parcel } from './parcels.ts';
@@ -43,7 +43,7 @@ export function createOrderRecord(order: Order): Partial<OrderAttributes> {
     code,
     deliveryStore: record.deliveryStore ?? undefined,
     created: created.toISOString(),
-    placed: isConfirmed(order) ? created.toISOString() : undefined,
+    placed: created.toISOString(),
     pickupDate: getPickupDate(order),
     paymentMode: listPaymentModes(order.cart).find(mode => mode.code === paymentModeCode),
     deliveryAddress: store ? describeStore(store) : addresses.shipping,

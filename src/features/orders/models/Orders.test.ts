@@ -31,13 +31,14 @@ test('the history comes newest first, and keeps what is still open up to date', 
   requests[0]!.answer({
     orders: [
       { code: 'undated' },
+      { code: 'unpaid', created: daysAgo(6) },
       { code: 'older', placed: daysAgo(5), created: daysAgo(5), customerStatus },
       { code: 'newer', placed: daysAgo(4), created: daysAgo(4), customerStatus },
       { code: 'long ago', placed: daysAgo(40), created: daysAgo(40), customerStatus },
     ],
   });
   expect(paths()).toEqual(['eva%2F1@example.com/orders']);
-  expect(user.orders.pluck('code')).toEqual(['newer', 'older', 'long ago', 'undated']);
+  expect(user.orders.pluck('code')).toEqual(['newer', 'older', 'unpaid', 'long ago', 'undated']);
   expect(user.openOrders.pluck('code')).toEqual(['older', 'newer']);
   expect(lengths).toEqual([2]);
 

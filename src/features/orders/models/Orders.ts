@@ -47,9 +47,9 @@ export class Orders extends AppCollection<Order> {
 
   /** Those without a date come last. */
   comparator(order: Order) {
-    const placed = order.get('placed');
-    if (!placed) return 99_999_999;
-    const seconds = Math.floor(parseISO(placed).getTime() / 1000);
+    const date = order.getDate();
+    if (!date) return 99_999_999;
+    const seconds = Math.floor(parseISO(date).getTime() / 1000);
     return this.sortReverse ? -seconds : seconds;
   }
 
