@@ -100,16 +100,20 @@ const ways: Way[] = [
   },
 ];
 
+async function openCheckout(page: Page) {
+  await page.goto('/?platform=ios#user');
+  await page.getByRole('button', { name: 'Indirizzi di spedizione' }).tap();
+  // Each try needs a cart that nobody has ordered yet.
+  await sendSignIn(page, createAddress('giulia'));
+  await expect(page.getByRole('article').first()).toBeVisible();
+
+  await page.getByRole('button', { name: 'Carrello' }).tap();
+  await page.getByRole('button', { name: 'Vai alla cassa' }).first().tap();
+}
+
 for (const { name, label, pay } of ways) {
   test(`an order is paid by ${name}`, async ({ page }) => {
-    await page.goto('/?platform=ios#user');
-    await page.getByRole('button', { name: 'Indirizzi di spedizione' }).tap();
-    // Each try needs a cart that nobody has ordered yet.
-    await sendSignIn(page, createAddress('giulia'));
-    await expect(page.getByRole('article').first()).toBeVisible();
-
-    await page.getByRole('button', { name: 'Carrello' }).tap();
-    await page.getByRole('button', { name: 'Vai alla cassa' }).first().tap();
+    await openCheckout(page);
     await pay(page);
 
     const receipt = page.getByRole('dialog', { name: 'Riepilogo ordine' });
@@ -121,3 +125,17 @@ for (const { name, label, pay } of ways) {
     await expect(page.getByText('Il tuo carrello è vuoto')).toBeVisible();
   });
 }
+
+test('a payment whose answer got lost is told at the next start', async ({ page }) => {
+  await openCheckout(page);
+  await page.route('**/ingenico/authorize?*', async route => {
+    await route.fetch();
+    await route.abort();
+  });
+  await page.route('**/orderConfirmation?*', route => route.abort());
+  await ways.find(({ name }) => name === 'a saved card')!.pay(page);
+  await expect(page.getByText('non sappiamo ancora se il pagamento è riuscito')).toBeVisible();
+  await page.unrouteAll();
+  await page.reload();
+  await expect(page.getByText(/Il tuo ordine \d+ è confermato/)).toBeVisible();
+});

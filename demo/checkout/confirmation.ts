@@ -14,6 +14,7 @@ export const confirmation = new Hono().get('/:code/orderConfirmation', context =
   if (!order) return fail(context, 404, 'UnknownIdentifierError', "L'ordine non esiste");
   return context.json({
     ...describeOutcome(order),
+    paymentModeCode: order.paymentModeCode,
     thankYouPageAvailability: describeAvailability(order.cart),
     thankYouPageText: `Trovi lo stato della consegna fra i tuoi <b>ordini</b>. Valgono le
       <a href="#" class="js-general-condition-ty">condizioni generali di vendita</a>.`,

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { Cache, type Context, context, pubsub, ViewStack, WithEvents } from '#framework';
+import { Cache, type Context, context, pubsub, Settings, ViewStack, WithEvents } from '#framework';
 import { recordPlatform } from '#platform';
 import { User } from '../features/account/models/User';
 import type { Cart } from '../features/cart/models/Cart';
@@ -37,7 +37,15 @@ const cart = {
   joinAccount: listenAs('merge'),
 } as Partial<Cart>;
 const cache = new Cache();
-Object.assign(context, { auth, cache, cart, loadingScreen, viewstack } as unknown as Context);
+const settings = new Settings();
+Object.assign(context, {
+  auth,
+  cache,
+  cart,
+  loadingScreen,
+  settings,
+  viewstack,
+} as unknown as Context);
 wireEvents(context, () => {});
 
 const user = new User({

@@ -1,6 +1,12 @@
 import { type Context, context, type Model, type Next, pubsub } from '#framework';
 import { platform } from '#platform';
-import { hideInfoBanner, MessageLogoutAppleModalView, report, showInfoBanner } from '#shell';
+import {
+  hideInfoBanner,
+  MessageLogoutAppleModalView,
+  report,
+  showInfoBanner,
+  whenStill,
+} from '#shell';
 import type { User } from '../features/account/models/User';
 import {
   leaveCart,
@@ -9,7 +15,9 @@ import {
   takeCartAlong,
   tellWhereCartIs,
 } from '../features/cart/models/loadCart';
+import { openPayments } from '../features/checkout/models/openPayments';
 import { applePayAvailable, cleanUserDefaults, saveUserDefaults } from './controllers/components';
+import { HEAD_START, loadFeature } from './loadFeature';
 
 /** Only an iPhone has a search that looks into the app. */
 const loadSpotlight = async () =>
@@ -51,10 +59,19 @@ export function wireEvents({ auth }: Context, next: Next) {
   pubsub.on('resume', () => applePayAvailable(context, () => {}));
   pubsub.on('resume', async () => (await loadSpotlight())?.update(context));
   pubsub.on('spotlight:change', async (kind, item) => (await loadSpotlight())?.modify(kind, item));
+  pubsub.on('user:fetch resume', checkPayments);
   pubsub.on('cart:reload', onAfterCartReload);
   pubsub.on('form-address-input:infoClicked', showInfoBanner);
   pubsub.on('form-address-input:hideInfoBanner', hideInfoBanner);
   next();
+}
+
+/** Few have an order of which nobody knows yet whether it is paid. */
+async function checkPayments() {
+  if (openPayments.list(context.auth.userId).length === 0) return;
+  await whenStill(HEAD_START); // the first screen comes first
+  const checkout = await loadFeature('checkout').catch(() => {}); // or when the app comes back
+  checkout?.checkPayments();
 }
 
 /**

@@ -1,3 +1,4 @@
+export { checkPayments } from './controllers/followPayments';
 export { openPaymentMethods } from './controllers/openPaymentMethods';
 export { payWithPayPalExpress } from './controllers/payWithPayPalExpress';
 export { payWithWallet } from './controllers/payWithWallet';

@@ -1,7 +1,9 @@
-import { __, context, pubsub } from '#framework';
+import { context } from '#framework';
 import { report } from '#shell';
 import type { PlaceOrder } from '../models/PlaceOrder';
 import { CheckoutResumeModalView } from '../views/CheckoutResumeModalView';
+import { followPayments } from './followPayments';
+import { tellNews } from './orderNotices';
 
 declare module '../../../shell/screens' {
   interface Screens {
@@ -9,10 +11,6 @@ declare module '../../../shell/screens' {
     showOrder(order: PlaceOrder): void;
   }
 }
-
-const paid = 'Il tuo ordine %s è confermato. Trovi il riepilogo fra i tuoi ordini.';
-const unclear =
-  'Il tuo ordine %s è registrato e stiamo verificando il pagamento. Non serve ripeterlo: trovi lo stato fra i tuoi ordini.';
 
 /**
  * Shows what has become of an order that stands: its receipt, or at least its number. Only with the
@@ -22,14 +20,13 @@ export async function showOrder(
   order: PlaceOrder,
   reportPurchase = () => report('purchase', { ecommerce: order.toAnalytics() }),
 ) {
-  if (!order.has('orderData')) await order.readReceipt();
-  const { orderCode = '', orderData, successfulAuthorization } = order.attributes;
-  const isPaid = order.stage !== 'paying' || successfulAuthorization;
-  if (orderData && isPaid) {
-    reportPurchase();
-    context.viewstack.pushView(new CheckoutResumeModalView({ model: order }), { animated: true });
-    return;
+  const orderCode = order.get('orderCode')!;
+  if (order.stage === 'paying') {
+    tellNews(['unclear', orderCode]);
+    return followPayments();
   }
-  const message = __(isPaid ? paid : unclear).replace('%s', orderCode);
-  pubsub.trigger('notify', message, { autohide: false, view: 'NotificationInformationView' });
+  if (!order.has('orderData')) await order.readReceipt();
+  if (!order.has('orderData')) return tellNews(['paid', orderCode]);
+  reportPurchase();
+  context.viewstack.pushView(new CheckoutResumeModalView({ model: order }), { animated: true });
 }

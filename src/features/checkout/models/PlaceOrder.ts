@@ -6,6 +6,7 @@ import {
   context,
   encodeSegment,
   env,
+  isAnswered,
   isRecord,
   tell,
 } from '#framework';
@@ -151,10 +152,13 @@ export class PlaceOrder extends AppModel<PlaceOrderAttributes> {
     await this.readReceipt();
   }
 
-  /** Gets what the shopper reads in the end. The order stands without it as well. */
-  async readReceipt() {
+  /**
+   * Gets what the shopper reads in the end. The order stands without it as well. Answers whether the
+   * server has told all that it knows.
+   */
+  readReceipt() {
     const customAction = 'orderConfirmation';
-    await ask(handlers => this.fetch({ ...handlers, customAction })).catch(() => {});
+    return ask(handlers => this.fetch({ ...handlers, customAction })).catch(isAnswered);
   }
 
   /** Gets the shopper's next cart. What was ordered leaves the screen also when that fails. */

@@ -1,4 +1,5 @@
 import { __, ask, context, env, isAnswered } from '#framework';
+import { openPayments } from './openPayments';
 import { type OrderStage, orderMemory } from './orderMemory';
 import type { PlaceOrder } from './PlaceOrder';
 import type { PlaceOrderAttributes } from './PlaceOrderRecord';
@@ -34,8 +35,8 @@ const answers = [
  *     });
  *
  * It ends well when the order stands; while `order.stage` is "paying" nobody knows yet whether it is
- * paid. Otherwise the shopper has the cart back, and the failure says why. Steps may be runs of their
- * own: they belong to the longest one.
+ * paid, and `followPayments` goes on asking. Otherwise the shopper has the cart back, and the failure
+ * says why. Steps may be runs of their own: they belong to the longest one.
  *
  * Until its end whatever is asked of the cart waits. So no step may wait for the cart: a guest who
  * signs in on the way does so silently, and the "login" event follows the run.
@@ -100,7 +101,16 @@ export async function payOrder(
 /** Ends an order that was interrupted, by how far it had come. Answers whether it stands. */
 export async function settle(order: PlaceOrder) {
   if (order.stage === 'placing' || order.stage === 'placed') await takeBack(order);
+  if (order.stage === 'paying') await checkPayment(order);
   return order.stage !== undefined;
+}
+
+/** The bank may have agreed though the app hasn't heard of it. */
+async function checkPayment(order: PlaceOrder) {
+  await order.readReceipt();
+  if (order.get('successfulAuthorization')) return reach(order, 'paid');
+  // A guest who has signed in on the way has it among their own orders.
+  openPayments.add(order.auth.userId ?? order.parent.getUserId(), order.get('orderCode')!);
 }
 
 /** Gives the shopper the cart back. */
