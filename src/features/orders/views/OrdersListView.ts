@@ -5,6 +5,7 @@ import {
   AppView,
   type BaseViewOptions,
   call,
+  isCalledOff,
   type PageView,
   pubsub,
   RetryView,
@@ -28,10 +29,12 @@ interface OrdersList {
   rows: HTMLElement[];
   /** Once it is certain that nothing was ordered. */
   emptyText?: string;
+  /** After a reading that has failed. What is known may be old then. */
   retry?: HTMLElement;
 }
 
 const ordersList = ({ rows, emptyText, retry }: OrdersList) => html`
+  ${retry}
   <ul>
     ${repeat(
       rows,
@@ -43,8 +46,7 @@ const ordersList = ({ rows, emptyText, retry }: OrdersList) => html`
     emptyText
       ? html`<div class="empty-screen"><i class="icon-package"></i> <p>${emptyText}</p></div>`
       : nothing
-  }
-  ${retry}`;
+  }`;
 
 /** How long rows that have moved take no tap, in ms: it was meant for what stood there before. */
 const SETTLE_TIME = 400;
@@ -71,7 +73,7 @@ export class OrdersListView extends AppView {
     const list = ordersList({
       rows: this.collection.map(order => this.getRow(order).el),
       emptyText: this.isRead && isEmpty ? this.options.emptyText : undefined,
-      retry: isEmpty ? this.getSubView('retry')?.el : undefined,
+      retry: this.getSubView('retry')?.el,
     });
     this.renderTemplate(list);
   }
@@ -86,24 +88,25 @@ export class OrdersListView extends AppView {
     const reading = call(done => fetchOrders({ cache: false }, done));
     try {
       await (this.collection.isEmpty() ? coverApp(reading) : reading);
-      this.removeSubView('retry');
     } catch (failure) {
-      if (this.destroyed) return;
+      if (this.destroyed || isCalledOff(failure)) return;
       pubsub.trigger('error', failure as Error);
       this.offerRetry();
+      this.drawInPlace();
     }
-    this.render();
   }
 
   /** Each order tells of its own readings too. */
   private onSync(source: object) {
     if (source !== this.collection) return;
     this.isRead = true;
-    if (this.rendered) this.drawInPlace();
+    this.removeSubView('retry');
+    this.drawInPlace();
   }
 
   /** What the shopper looks at stays where it is, but for the top of the page: there new orders show. */
   private drawInPlace() {
+    if (!this.rendered) return;
     const page = this.options.ordersPage.el;
     const { top: edge } = page.getBoundingClientRect();
     const rows = [...this.el.querySelectorAll('li')];
@@ -136,10 +139,10 @@ export class OrdersListView extends AppView {
   }
 
   private offerRetry() {
-    const retry = new RetryView({
-      text: __('Non siamo riusciti a leggere i tuoi ordini.'),
-      retry: () => this.refresh(),
-    });
+    const text = this.collection.isEmpty()
+      ? __('Non siamo riusciti a leggere i tuoi ordini.')
+      : __('Non siamo riusciti ad aggiornare i tuoi ordini: il loro stato può essere cambiato.');
+    const retry = new RetryView({ text, retry: () => this.refresh() });
     this.addSubView('retry', retry.render());
   }
 }

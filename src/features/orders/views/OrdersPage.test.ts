@@ -47,6 +47,20 @@ test('what could not be read is read again by a tap', async () => {
   await expect.element(retry).not.toBeInTheDocument();
 });
 
+test('known orders that could not be read again are said to be old until they are read', async () => {
+  const known = { code: '17', customerStatusDisplay: 'Confermato' };
+  (await take()).answer({ orders: [known] });
+  await expect.element(page.getByText('Confermato')).toBeVisible();
+  const list = openPage();
+  (await take()).answer({}, 500);
+  await vi.waitFor(() => expect(list.textContent).toContain('può essere cambiato'));
+  expect(list.textContent).toContain('Confermato');
+  await page.getByRole('button', { name: 'Riprova' }).click();
+  (await take()).answer({ orders: [{ ...known, customerStatusDisplay: 'Spedito' }] });
+  await vi.waitFor(() => expect(list.textContent).toContain('Spedito'));
+  await vi.waitFor(() => expect(list.textContent).not.toContain('può essere cambiato'));
+});
+
 test('known orders show at once, and keep their place when a newer one comes', async () => {
   const orders = Array.from({ length: 20 }, (_, index) => ({ code: `A${index}` }));
   (await take()).answer({ orders });
