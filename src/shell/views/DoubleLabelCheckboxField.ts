@@ -23,6 +23,7 @@ export class DoubleLabelCheckboxField extends CheckboxField {
     secondLabelLink?.setAttribute('for', fieldId!);
   }
 
+  /** Agreed name. */
   setSecondLabelText(text: string) {
     if (!text) return;
     this.options.secondLabel = text;

@@ -20,6 +20,7 @@ export class BeforePayPage extends FormPage {
     this.listenTo(form, event, () => this.trigger(event));
   }
 
+  /** Agreed name. */
   onBeforePay(callback: (error?: Error) => void) {
     callback(this.form.model!.isValid() ? undefined : new Error(__('Campi errati')));
   }

@@ -56,7 +56,7 @@ export class SettingsPage extends PageView {
     else context.user?.unregisterForPushNotifications();
   }
 
-  /** Opens the phone's own settings. */
+  /** Opens the phone's own settings. Agreed name. */
   onClickSetting = guardTaps(() => platform.systemSettings?.openApp());
 }
 

@@ -164,7 +164,7 @@ export class ShakePage extends PageView {
     if (pull) this.scene.pull(pull);
   };
 
-  /** Pushes the bags as the phone is pushed. */
+  /** Pushes the bags as the phone is pushed. Agreed name. */
   onUpdateMotion({ acceleration }: DeviceMotionEvent) {
     const { x, y } = acceleration ?? {};
     this.scene.push({ x: (x ?? 0) / 1000, y: (y ?? 0) / 1000 });

@@ -51,7 +51,7 @@ export class InterestsView extends AppView {
     return chosen.map(([key]) => key);
   }
 
-  /** Adds these interests to those that are chosen. */
+  /** Adds these interests to those that are chosen. Agreed name. */
   setValue(keys: unknown) {
     if (Array.isArray(keys)) for (const key of keys) this.choices.get(key)?.selectButton(1);
     return this;
