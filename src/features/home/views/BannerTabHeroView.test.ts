@@ -83,7 +83,6 @@ test('a film stands alone, and its caption leads to its link', () => {
 
 test('the slides go by themselves while they are seen and no finger holds them', async () => {
   const banner = show(tv, { ...tv, uid: 'item2' });
-  await vi.waitFor(() => expect(banner.el.classList).toContain('ready'));
   const [clock] = find('.fill').getAnimations();
   const touch = (type: string) => find('.swiper').dispatchEvent(new PointerEvent(type));
   const states = [
@@ -97,17 +96,28 @@ test('the slides go by themselves while they are seen and no finger holds them',
     return clock!.playState;
   });
   expect(states).toEqual(['paused', 'running', 'paused', 'running', 'paused']);
-
-  const { swiper } = find('.swiper') as object as { swiper: import('swiper').Swiper };
-  banner.setInSight(true);
-  await vi.waitUntil(() =>
-    [...banner.el.querySelectorAll('img')].every(({ hidden, complete }) => hidden || complete),
-  );
-  clock!.finish();
-  await vi.waitFor(() => expect(swiper.realIndex).toBe(1));
-  expect([clock!.playState, Number(clock!.currentTime) < 6000]).toEqual(['running', true]);
   banner.destroy();
   expect(clock!.playState).toBe('idle');
+});
+
+test('the next slide comes with its picture, or one turn later when that never comes', async () => {
+  const banner = show(tv, tv, tv);
+  banner.setInSight(true); // in the frame that draws it, as on a quick phone
+  await vi.waitFor(() => expect(banner.el.classList).toContain('ready'));
+  const pictures = [...banner.el.querySelectorAll('img')];
+  await vi.waitUntil(() => pictures.every(({ hidden, complete }) => hidden || complete));
+
+  const { swiper } = find('.swiper') as object as { swiper: import('swiper').Swiper };
+  const [clock] = find('.fill').getAnimations();
+  const finishTurn = async () => {
+    clock!.finish();
+    await vi.waitUntil(() => clock!.playState === 'running' && !swiper.animating);
+    return swiper.realIndex;
+  };
+  expect(await finishTurn()).toBe(1);
+  Object.defineProperty(pictures[2], 'complete', { value: false });
+  pictures[2]!.hidden = false;
+  expect([await finishTurn(), await finishTurn()]).toEqual([1, 2]);
 });
 
 test('without items it takes no room', () => {

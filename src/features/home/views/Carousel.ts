@@ -15,6 +15,7 @@ export class Carousel {
   private timer = 0;
   private isDestroyed = false;
   private lastTouch = Number.NEGATIVE_INFINITY;
+  private isWaiting = false;
 
   constructor(
     private element: HTMLElement,
@@ -41,16 +42,19 @@ export class Carousel {
 
   /** Also those of slides that nobody sees yet, one after the other: the first slide comes first. */
   async loadPictures() {
-    for (const picture of this.listPictures()) {
+    for (const picture of this.element.querySelectorAll('img')) {
       picture.loading = 'eager';
       await picture.decode().catch(() => {});
     }
   }
 
-  /** A slide must not come without its picture. */
+  /** A slide waits for its picture, but only for one turn more: some never come. */
   showNext() {
-    const isComplete = this.listPictures().every(({ hidden, complete }) => hidden || complete);
-    if (isComplete) this.swiper?.slideNext();
+    const picture = this.element.querySelector<HTMLImageElement>(
+      '.swiper-slide-next img:not([hidden])',
+    );
+    this.isWaiting = picture?.complete === false && !this.isWaiting;
+    if (!this.isWaiting) this.swiper?.slideNext();
   }
 
   destroy() {
@@ -81,10 +85,6 @@ export class Carousel {
       const isShown = slide.matches('.swiper-slide-active, .swiper-slide-fully-visible');
       slide.ariaHidden = String(!isShown);
     }
-  }
-
-  private listPictures() {
-    return [...this.element.querySelectorAll('img')];
   }
 }
 

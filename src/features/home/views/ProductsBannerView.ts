@@ -49,9 +49,11 @@ export abstract class ProductsBannerView extends CarouselBannerView {
     return this.addPart(new ImageContainerView({ src, size }));
   }
 
+  /** Drawn at once: the carousel loads the pictures that it finds in its slides. */
   protected addPart(view: BaseView) {
     this.parts.push(view.cid);
     this.addSubView(view.cid, view);
-    return view.render().el;
+    view.renderNow();
+    return view.el;
   }
 }

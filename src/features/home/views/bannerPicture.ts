@@ -18,7 +18,7 @@ export function addFetchedPicture(banner: BaseView, url?: string, size?: Size) {
   new ImageXHR({}, { url }).load(async file => {
     picture.setSource(await readDataAddress(file));
   });
-  return picture.render().el;
+  return picture.el;
 }
 
 /** Names a picture for screen readers. */
@@ -28,12 +28,14 @@ export function namePicture(picture: HTMLElement, name: string) {
 
 /** A picture that the web view fetches on every device. */
 export function addPictureAt(banner: BaseView, src?: string, size?: Size) {
-  return createPicture(banner, { src, size }).render().el;
+  return createPicture(banner, { src, size }).el;
 }
 
+/** Drawn with the banner: a carousel loads the pictures that it finds in its slides. */
 function createPicture(banner: BaseView, options: { src?: string; size?: Size }) {
   const picture = new ImageContainerView(options);
   banner.addSubView(picture.cid, picture);
+  picture.renderNow();
   return picture;
 }
 
