@@ -46,6 +46,11 @@ function open(signs: (string | Error)[] = [], isAllowed = true) {
 
 const tap = (name: string) => page.getByRole('button', { name }).click();
 
+/** Second taps within that time count as nervous ones. */
+const waitForGuard = () => new Promise(resolve => setTimeout(resolve, 500));
+
+const goBack = () => context.viewstack.getView()!.state!.get('viewstack')!.popView();
+
 /** The next request, as its path and its body. */
 async function nextRequest() {
   await vi.waitFor(() => expect(requests).not.toEqual([]));
@@ -72,6 +77,9 @@ test('a shopper who has arrived scans the sign, tells the car, and is thanked', 
   expect(isCameraOn()).toBe(false);
   expect(calls.at(-1)).toEqual(['scanner.stop']);
   await page.getByLabelText('Targa').fill('AB123CD');
+  goBack();
+  await waitForGuard();
+  await tap('Auto');
   await tap('Conferma');
   const request = await nextRequest();
   expect([request.path, request.body]).toEqual([
@@ -102,7 +110,7 @@ test('the code can be typed, and the shopper stays where it is refused', async (
   await tap('Conferma');
   (await nextRequest()).answer({ errors: [{ message: 'Nessun negozio ha questo codice.' }] }, 400);
   await vi.waitFor(() => expect(onError).toHaveBeenCalledTimes(2));
-  await new Promise(resolve => setTimeout(resolve, 500)); // the guard against double taps
+  await waitForGuard();
   await tap('Conferma');
   (await nextRequest()).answer({});
   await tap('Bicicletta');
@@ -131,6 +139,6 @@ test('a broken camera is told, and starts again when the shopper comes back to i
   const countScans = () => calls.filter(([name]) => name === 'scanner.scan').length;
   await vi.waitFor(() => expect(isCameraOn()).toBe(false));
   expect(countScans()).toBe(1);
-  context.viewstack.getView()!.state!.get('viewstack')!.popView();
+  goBack();
   await vi.waitFor(() => expect(countScans()).toBe(2));
 });

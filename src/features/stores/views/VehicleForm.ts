@@ -1,5 +1,5 @@
 import { html } from 'lit-html';
-import { __, type FormValues, FormView, type FormViewOptions, TextField } from '#framework';
+import { __, FormView, type FormViewOptions, TextField } from '#framework';
 import type { ClickAndDrive } from '../models/ClickAndDrive';
 
 /** How the staff recognise the shopper. Triggers "submit". */
@@ -20,6 +20,8 @@ export class VehicleForm extends FormView<ClickAndDrive> {
         ]
       : [notes];
     for (const field of this.fields) this.addSubView(field.options.field, field);
+    // Who goes back a step finds it all again.
+    this.listenTo(this, 'change', () => this.model.set(this.getFieldsValue()));
   }
 
   addClass() {
@@ -36,8 +38,7 @@ export class VehicleForm extends FormView<ClickAndDrive> {
     this.fields[0]!.focus(400); // the page has come in by then
   }
 
-  onSubmit(values: FormValues) {
-    this.model.set(values);
+  onSubmit() {
     this.trigger('submit');
   }
 }
