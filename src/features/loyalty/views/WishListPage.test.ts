@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { type Context, context, Network, pubsub, State, ViewStack } from '#framework';
 import { AppNavigationView, Configuration, loadConfiguration } from '#shell';
@@ -137,6 +137,15 @@ test('marked products go together, and stay marked when that fails', async () =>
   await press('Elimina selezionati');
   (await receive()).answer({});
   await vi.waitFor(() => expect(user.wishList.pluck('productCode')).toEqual(['B']));
+});
+
+test('the buttons of rows partly in view are faint, but not on a phone that is turned', async () => {
+  const readOpacity = () =>
+    [...document.querySelectorAll('.actions')].map(element => getComputedStyle(element).opacity);
+  await vi.waitFor(() => expect(readOpacity()).toEqual(['1', '0.2', '0.2']));
+  onTestFinished(() => page.viewport(390, 844));
+  await page.viewport(844, 390);
+  await vi.waitFor(() => expect(readOpacity()).toEqual(['1', '1', '1']));
 });
 
 test('an entry that the server keeps comes back', async () => {
