@@ -92,9 +92,6 @@ const ways: Way[] = [
       await press(page, 'Ritira in negozio');
       await page.getByRole('button', { name: 'Ritira qui' }).first().tap();
       await expect(page.getByRole('button', { name: 'Cambia negozio' })).toBeVisible();
-      // Whoever comes with a store in mind pays there.
-      await page.getByRole('button', { name: 'Torna indietro' }).last().tap();
-      await page.getByRole('button', { name: 'Prosegui' }).first().tap();
       await press(page, 'Conferma la prenotazione');
     },
   },

@@ -48,6 +48,7 @@ export class Cart extends DeliveredCart {
     try {
       return await this.use(() => prepareOrder(this, order));
     } catch (failure) {
+      order.checkDeliveryPayment = false; // it is prepared before the shopper goes on
       await this.readAgain().catch(() => {});
       throw failure;
     }

@@ -37,7 +37,7 @@ export async function prepareOrder(cart: Cart, order: PlaceOrder) {
   await Promise.allSettled(readings); // none may end in the next operation
   const [addresses] = await Promise.all(readings);
   if (!order.newTermsAccepted) throw new Error(__(needsNewTerms));
-  order.isPickUpStore = cart.isPayableInStore();
+  order.setPayableInStore(cart.isPayableInStore());
   checkPaymentMethod(order, cart);
   const card = order.maySpendLoyaltyPoints && context.user?.zelvaroCard;
   const network = 'zelvaroCard:load';

@@ -113,7 +113,7 @@ test.each<Road>(['IngenicoCard', 'ApplePay', 'PagamentoCassa'])(
     await otherCart.deliveryMethods.get('RitiroInNegozio').chooseStore();
     await completeCheckout(page); // shows what has changed
     await completeCheckout(page);
-    expect(order.validationError).toMatchObject([{ field: 'deliveryStore' }]);
+    expect(order.validationError[0]).toMatchObject({ field: 'deliveryStore' });
     expect(findMadeOrder()).toBeUndefined();
   },
 );

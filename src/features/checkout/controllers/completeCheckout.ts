@@ -49,8 +49,14 @@ let isRunning = false;
 
 /** After a tap on "Continua": checks the order, places it and has it paid. */
 export async function completeCheckout(page: CheckoutScreen) {
-  if (isRunning || !page.order.isValid()) return;
-  noteFiscalCode(page.order);
+  const { order, model: cart } = page;
+  if (isRunning) return;
+  if (!order.isValid()) {
+    // The ways to pay may be missing, or those of another delivery.
+    if (!order.checkDeliveryPayment) await whileBusy(cart.prepareOrder(order));
+    return;
+  }
+  noteFiscalCode(order);
   await run(page, () => checkDeliveryAddress(page));
 }
 
@@ -114,7 +120,9 @@ async function checkCart(page: CheckoutScreen) {
   else await cart.prepareOrder(order).catch(() => {});
 
   if (describe() !== before) {
-    if (cart.isEmpty()) close(page); // it was ordered elsewhere
+    // It was ordered elsewhere, or it may have other ways to pay now.
+    if (cart.isEmpty()) close(page);
+    else await cart.prepareOrder(order).catch(() => {});
     throw new ChangedCartError();
   }
   if (!order.checkDeliveryPayment) {

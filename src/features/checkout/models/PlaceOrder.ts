@@ -206,6 +206,12 @@ export class PlaceOrder extends AppModel<PlaceOrderAttributes> {
     return false;
   }
 
+  /** Where a store takes money at its desk, what is collected there is paid there. */
+  setPayableInStore(isPayableInStore: boolean) {
+    this.isPickUpStore = isPayableInStore;
+    return this.set({ inStorePay: isPayableInStore });
+  }
+
   setInvoice(isWanted: unknown) {
     return this.set({ invoice: Boolean(isWanted) });
   }

@@ -223,15 +223,13 @@ export class CheckoutDeliveryMethodsView extends AppView<Cart> {
     const { order } = this.options;
     const changing = async () => {
       const answer = await choice;
-      this.choosePlaceOfPayment();
+      // As far as the store tells: the next answers may not come.
+      order.setPayableInStore(cart.deliveryStore.isEnableStorePayment());
       await cart.prepareOrder(order);
       return { answer };
     };
     const changed = await whileBusy(changing());
-    if (!changed) {
-      order.checkDeliveryPayment = false; // it is prepared before the shopper goes on
-      return false;
-    }
+    if (!changed) return false;
     // There may be other ways to pay now: the shopper chooses again.
     order.set({ paymentModeCode: null, creditCardToken: null }, { silent: true });
     order.trigger('change:paymentModeCode', order).trigger('change', order);
@@ -239,16 +237,6 @@ export class CheckoutDeliveryMethodsView extends AppView<Cart> {
     pubsub.trigger('notify', changed.answer as ServerAnswer);
     page.viewstack.popViewToInstance(page, { animated: true });
     return true;
-  }
-
-  /** Between the store's desk and the app it stays as it was, where there is a choice. */
-  private choosePlaceOfPayment() {
-    const { deliveryStore } = this.model;
-    const { order } = this.options;
-    order.isPickUpStore = deliveryStore.isEnableStorePayment();
-    const canPayOnline = deliveryStore.isEnableWebPayment() || !order.isPickUpStore;
-    if (order.isPickUpStore && canPayOnline) return;
-    order.set({ inStorePay: order.isPickUpStore, webStorePay: canPayOnline });
   }
 
   /** Once, until the shopper goes back to a delivery at home. */

@@ -106,12 +106,13 @@ const onlyDesk = '482';
 const onlyOnline = '304';
 
 test.each([
-  // Whoever has paid at the desk so far goes on to do so, where that is possible.
+  // What was chosen before makes no difference.
+  [both, '', 'Conferma la prenotazione', 'PagamentoCassa'],
   [both, both, 'Conferma la prenotazione', 'PagamentoCassa'],
-  [onlyOnline, both, 'Continua', 'IngenicoCard'],
+  [both, onlyOnline, 'Conferma la prenotazione', 'PagamentoCassa'],
   [onlyDesk, '', 'Conferma la prenotazione', 'PagamentoCassa'],
+  [onlyOnline, both, 'Continua', 'IngenicoCard'],
   [onlyOnline, onlyDesk, 'Continua', 'IngenicoCard'],
-  [both, '', 'Continua', 'IngenicoCard'],
 ])('the store %s after "%s" leads to "%s"', async (store, before, action, paymentModeCode) => {
   const checkout = await openCheckout({ store: before });
   order.set({ paymentModeCode: 'IngenicoPaypal' }); // is chosen anew: by the favourite card
@@ -139,6 +140,32 @@ test('a store that was chosen halfway is known when the shopper goes on', async 
   viewstack.popView(viewstack.getView());
   await press('Conferma la prenotazione');
   await isShown('NUMERO ORDINE');
+});
+
+test('ways to pay that could not be read come when the shopper goes on', async () => {
+  const checkout = await openCheckout({ store: onlyDesk });
+  await checkout.parts.checkoutDeliveryMethods.onHomeDelivery();
+  planFault('a broken server', '/getsupportedpaymentmodes');
+  await press('Consegna a domicilio nella data stimata');
+  await until(() => expect(notices).toHaveLength(1));
+  planFault();
+  viewstack.popView(viewstack.getView());
+  const card = page.getByRole('radio', { name: 'Carta di credito' });
+  await expect.element(card).not.toBeInTheDocument();
+  await press('Continua');
+  await expect.element(card).toBeVisible();
+});
+
+test('a store that was chosen on another device is paid as it wants', async () => {
+  await openCheckout({ store: onlyDesk });
+  const { Cart } = await import('../../cart/models/Cart');
+  const elsewhere = new Cart();
+  const store = elsewhere.deliveryStores.add({ code: onlyOnline, name: onlyOnline });
+  await elsewhere.chooseStore(store);
+  await press('Conferma la prenotazione');
+  await until(() => expect(notices).toHaveLength(1));
+  expect(readActions()).toEqual(['Continua', 'Continua']);
+  await expect.element(page.getByRole('radio', { name: 'Visa' })).toBeChecked();
 });
 
 test('a way to a home that the server refuses leaves the choice open', async () => {

@@ -45,7 +45,6 @@ export class CheckoutPaymentMethodsView extends AppView<PlaceOrder> {
   declare collection: CartPaymentMethods;
 
   private tiles = new Map<CartPaymentMethod, CheckoutPaymentMethodView>();
-  private showPaymentMethods = !this.isDeliveryModePickUpStore();
   /** Why the order can't be placed yet. */
   private problem?: string;
 
@@ -64,10 +63,10 @@ export class CheckoutPaymentMethodsView extends AppView<PlaceOrder> {
   }
 
   onRender() {
-    const isVisible = this.showPaymentMethods || !this.model.get('inStorePay');
-    this.el.hidden = !isVisible;
+    const isPaidHere = this.isPaidHere();
+    this.el.hidden = !isPaidHere;
     this.renderPaymentMethods();
-    this.completeChoice(isVisible);
+    this.completeChoice(isPaidHere);
   }
 
   renderPaymentMethods() {
@@ -151,10 +150,12 @@ export class CheckoutPaymentMethodsView extends AppView<PlaceOrder> {
   }
 
   private onChangeOrder() {
-    const showPaymentMethods = !this.isDeliveryModePickUpStore();
-    if (showPaymentMethods === this.showPaymentMethods) return;
-    this.showPaymentMethods = showPaymentMethods;
-    this.render();
+    if (this.isPaidHere() === this.el.hidden) this.render();
+  }
+
+  /** And not at the desk of a store. */
+  private isPaidHere() {
+    return !this.isDeliveryModePickUpStore() || !this.model.get('inStorePay');
   }
 
   private onChangeFavourite(method: CartPaymentMethod, isDefault: boolean) {
@@ -166,11 +167,11 @@ export class CheckoutPaymentMethodsView extends AppView<PlaceOrder> {
   }
 
   /** At the store's desk there is one way to pay. Else the favourite card stands in for a choice. */
-  private completeChoice(isVisible: boolean) {
+  private completeChoice(isPaidHere: boolean) {
     const { model: order, collection } = this;
     if (collection.isEmpty()) return; // the cart has become an order, which keeps its own
     const desk = collection.get(env.PAYMENT_METHODS.IN_STORE);
-    if (!isVisible) {
+    if (!isPaidHere) {
       if (desk) this.selectPaymentMethod(desk);
       return;
     }
