@@ -5,14 +5,17 @@ import type { User } from '../../account/models/User';
 import { EditProfilePage } from '../views/EditProfilePage';
 import { openAddressBook } from './addresses';
 
+/** Opens something on the tab of this state, for whoever has signed in. */
+type OpenArea = (state: State, user: User) => void;
+
 /** A row of the shopper's menu. */
 interface Area {
   /** The end of its address while it is open: "user/orders". Links open `linkedAreas` alone. */
   action: string;
   name: string;
   icon?: string;
-  /** Opens it on the tab of this state, for whoever has signed in. */
-  open(state: State, user: User): void;
+  /** Gives what opens it, once its code has come. */
+  load(): Promise<OpenArea | undefined>;
 }
 
 /** A row for everybody. */
@@ -31,26 +34,25 @@ export const areas: Area[] = [
     action: 'orders',
     name: 'I miei ordini',
     icon: 'icon-package',
-    open: async (...place) => (await loadCode(() => import('../../orders')))?.openOrders(...place),
+    load: async () => (await loadCode(() => import('../../orders')))?.openOrders,
   },
   {
     action: 'wishlist',
     name: 'Lista dei desideri',
     icon: 'icon-wishlist',
-    open: async (...place) =>
-      (await loadCode(() => import('../../loyalty')))?.openWishList(...place),
+    load: async () => (await loadCode(() => import('../../loyalty')))?.openWishList,
   },
   {
     action: 'zelclub',
     name: 'Zelvaro Card',
     icon: 'icon-card',
-    open: async state => (await loadCode(() => import('../../loyalty')))?.openCardPage(state),
+    load: async () => (await loadCode(() => import('../../loyalty')))?.openCardPage,
   },
   {
     action: 'shipment-info',
     name: 'Indirizzi di spedizione',
     icon: 'icon-house',
-    open: (state, user) => openAddressBook(user.clone().shippingAddresses, state),
+    load: async () => (state, user) => openAddressBook(user.clone().shippingAddresses, state),
   },
 ];
 
@@ -87,12 +89,14 @@ export const settings: Service = {
 };
 
 /** What has a place of its own in the menu. */
-export const otherAreas: Record<string, Area['open']> = {
-  promos: async state =>
-    (await loadCode(() => import('../../loyalty')))?.openPromotionsPage({ state }),
-  'edit-profile': (state, model) =>
+export const otherAreas: Record<string, Area['load']> = {
+  async promos() {
+    const code = await loadCode(() => import('../../loyalty'));
+    return code && (state => code.openPromotionsPage({ state }));
+  },
+  'edit-profile': async () => (state, model) =>
     openBesideMenu(place => new EditProfilePage({ ...place, model }), state),
-  logout: () =>
+  logout: async () => () =>
     logout(context, () => report('screenView', { screenType: 'logoutPage', screenName: 'logout' })),
 };
 

@@ -36,7 +36,7 @@ beforeEach(() => {
     answerSignIn = callback;
     return undefined;
   };
-  vi.spyOn(areas[0]!, 'open').mockImplementation(open);
+  vi.spyOn(areas[0]!, 'load').mockResolvedValue(open);
   viewstack = new ViewStack({ className: 'viewstack' });
   const state = new State({ viewstack });
   const navigation = new AppNavigationView({ state });
@@ -73,7 +73,7 @@ test('an area opens once the shopper has signed in, for that shopper', async () 
 
   await tap('I miei ordini');
   signIn();
-  expect(open).toHaveBeenCalledWith(menu.state, context.user);
+  await vi.waitFor(() => expect(open).toHaveBeenCalledWith(menu.state, context.user));
   expect(navigate).toHaveBeenLastCalledWith('user/orders');
   await expect.element(page.getByRole('heading')).toHaveTextContent('Eva');
   await expect.element(page.getByText('My Zelvaro')).toBeVisible();
@@ -84,6 +84,21 @@ test('an area opens once the shopper has signed in, for that shopper', async () 
   await expect.element(page.getByRole('button', { name: 'ACCEDI' })).toBeVisible();
   await expect.element(page.getByText('Eva')).not.toBeInTheDocument();
 });
+
+test.each(['signed out', 'elsewhere'])(
+  'a row opens nothing for whoever is %s when its code comes',
+  async place => {
+    const load = vi.spyOn(areas[0]!, 'load').mockImplementation(async () => {
+      if (place === 'elsewhere') menu.state!.trigger('clearStack');
+      else isLoggedIn = false;
+      return open;
+    });
+    await tap('I miei ordini');
+    signIn();
+    await vi.waitFor(() => expect(load).toHaveResolved());
+    expect(open).not.toHaveBeenCalled();
+  },
+);
 
 test('a row tells whose session has ended meanwhile', async () => {
   isLoggedIn = true;

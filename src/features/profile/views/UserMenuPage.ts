@@ -175,9 +175,11 @@ export class UserMenuPage extends PageView<User> {
     this.renewSession();
     context.page.navigate(`user/${action}`);
     const user = context.user ?? (await whileBusy(getUser()));
-    if (!user || this.activeView !== action) return; // the shopper went elsewhere
-    const open = otherAreas[action] ?? areas.find(area => area.action === action)?.open;
-    open?.(this.state!, user);
+    if (!user) return;
+    const load = otherAreas[action] ?? areas.find(area => area.action === action)?.load;
+    const openArea = await load?.();
+    // Meanwhile the shopper may have gone elsewhere, or have been signed out.
+    if (this.activeView === action && isSignedIn()) openArea?.(this.state!, user);
   }
 
   private onLogin() {
