@@ -3,7 +3,7 @@ import { repeat } from 'lit-html/directives/repeat.js';
 import { __, AppView, type BaseViewOptions, context, FormView, TextField } from '#framework';
 import type { Cart } from '../models/Cart';
 import type { CartVoucher, CartVouchers } from '../models/CartVouchers';
-import { changeCart } from './changeCart';
+import { changeCart } from '../models/changeCart';
 import { keepFocus } from './keepFocus';
 import './CartCouponView.css';
 

@@ -4,7 +4,7 @@ import { NO_PICTURE } from '#shell';
 import { Product } from '../../catalogue/models/Product';
 import type { Cart } from '../models/Cart';
 import type { BundleChoiceRecord } from '../models/CartEntries';
-import { changeCart } from './changeCart';
+import { changeCart } from '../models/changeCart';
 import { writeAmount } from './writeAmount';
 
 interface CartEntryBundleItemViewOptions extends BaseViewOptions {

@@ -4,8 +4,8 @@ import { __, BaseView, type BaseViewOptions, context, money, pubsub } from '#fra
 import { report } from '#shell';
 import type { CartEntry } from '../models/CartEntries';
 import type { CartEntryService } from '../models/CartEntryServices';
+import { changeCart } from '../models/changeCart';
 import { CartEntryServicesItemView } from './CartEntryServicesItemView';
-import { changeCart } from './changeCart';
 import './CartEntryServicesView.css';
 
 declare module '../../../framework/pubsub' {

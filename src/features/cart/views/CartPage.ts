@@ -14,12 +14,12 @@ import {
 } from '#shell';
 import type { Cart } from '../models/Cart';
 import type { CartEntry } from '../models/CartEntries';
+import { changeCart } from '../models/changeCart';
 import { CartCouponView } from './CartCouponView';
 import { CartDiscountsView } from './CartDiscountsView';
 import { CartEmptyView } from './CartEmptyView';
 import { CartEntryView } from './CartEntryView';
 import { CartSummaryView } from './CartSummaryView';
-import { changeCart } from './changeCart';
 import { StickyCartButtonView } from './StickyCartButtonView';
 import './CartPage.css';
 import './purchasePage.css';

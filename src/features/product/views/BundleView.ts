@@ -1,8 +1,8 @@
 import { html } from 'lit-html';
 import { repeat } from 'lit-html/directives/repeat.js';
-import { __, AppView, type BaseViewOptions, money, pubsub } from '#framework';
-import { loadCode, whileBusy } from '#shell';
-import type { ServerAnswer } from '../../../shell/views/notifications/messages';
+import { __, AppView, type BaseViewOptions, money } from '#framework';
+import { loadCode } from '#shell';
+import { changeCart } from '../../cart/models/changeCart';
 import { openCart } from '../../cart/models/loadCart';
 import { openProductPage } from '../../catalogue';
 import type { BannerProduct } from '../../catalogue/models/BannerProducts';
@@ -70,10 +70,7 @@ export class BundleView extends AppView<Bundle> {
     const cart = await loadCode(openCart);
     if (!cart) return;
     const adding = cart.addBundledProducts(this.model.get('code'));
-    const done = await whileBusy(adding.then(answer => ({ answer })));
-    if (!done) return;
-    const message = (done.answer as ServerAnswer) ?? __('Prodotti aggiunti nel carrello');
-    pubsub.trigger('notify', message);
+    changeCart(adding.then(answer => answer ?? __('Prodotti aggiunti nel carrello')));
   }
 
   private openProduct(product: BannerProduct) {
