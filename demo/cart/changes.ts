@@ -1,11 +1,13 @@
+import type { Bundle } from '../catalogue/assortment/bundles.ts';
 import { getStockLevel, type Product } from '../catalogue/assortment/product.ts';
 import type { Cart, Line, TakenService } from './carts.ts';
 import { addUp } from './cents.ts';
 import { countChosen, getProduct, listEntries, listOffers, listPieces } from './contents.ts';
 import { findDeliveryMode, standard } from './deliveryModes.ts';
+import { getSaving } from './promotions.ts';
 import { listServices } from './services.ts';
 
-/** Adds as many pieces as there are. What a line offers in a bundle joins that line. */
+/** Adds as many pieces as there are. What lines offer in a bundle joins the one that saves most. */
 export function addProduct(
   cart: Cart,
   product: Product,
@@ -13,7 +15,11 @@ export function addProduct(
   services: TakenService[] = [],
 ) {
   let rest = Math.min(wanted, countRest(cart, product));
-  for (const line of cart.lines) rest -= joinLine(line, product, rest);
+  const offers = cart.lines
+    .flatMap(line => listOffers(line).map(bundle => ({ line, bundle })))
+    .filter(({ bundle }) => bundle.companion === product)
+    .sort((one, other) => getSaving(other.bundle) - getSaving(one.bundle));
+  for (const { line, bundle } of offers) rest -= joinLine(line, bundle, rest);
   const line = cart.lines.find(other => other.product === product);
   if (rest > 0 && line) {
     line.quantity += rest;
@@ -23,11 +29,10 @@ export function addProduct(
 }
 
 /** Each piece of a line can take one other product along. Answers how many it has taken. */
-function joinLine(line: Line, product: Product, wanted: number) {
-  const bundle = listOffers(line).find(({ companion }) => companion === product);
-  if (!bundle || wanted <= 0) return 0;
+function joinLine(line: Line, bundle: Bundle, wanted: number) {
   const quantity = Math.min(wanted, line.quantity - countChosen(line));
-  const choice = line.choices.find(other => other.bundle.companion === product);
+  if (quantity <= 0) return 0;
+  const choice = line.choices.find(other => other.bundle.code === bundle.code);
   if (choice) choice.quantity += quantity;
   else line.choices.push({ bundle, quantity });
   return quantity;

@@ -54,7 +54,8 @@ function offerBundles(line: Line): Promotion[] {
   ];
 }
 
-function getSaving({ product, companion, price }: Bundle) {
+/** What the products of a bundle cost less together, in cents. */
+export function getSaving({ product, companion, price }: Bundle) {
   return getPrice(product) + getPrice(companion) - toCents(price);
 }
 

@@ -297,6 +297,12 @@ export class CartEntries extends CartCollection<CartEntry> {
     return pieces;
   }
 
+  /** How many pieces of a product were chosen with each line. */
+  countChosen({ id }: Product) {
+    const find = (line: CartEntry) => line.listChosen().find(({ product }) => product.id === id);
+    return new Map(this.map(line => [line, find(line)?.get('quantity') ?? 0]));
+  }
+
   /** The products of which there are more than at an earlier count. */
   listGrowth(before: Map<string, number>) {
     return [...this.countPieces()]

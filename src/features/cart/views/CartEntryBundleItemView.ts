@@ -1,13 +1,15 @@
 import { html } from 'lit-html';
-import { __, AppView, type BaseViewOptions, context, ImageView } from '#framework';
+import { __, AppView, type BaseViewOptions, context, ImageView, pubsub } from '#framework';
 import { NO_PICTURE } from '#shell';
 import { Product } from '../../catalogue/models/Product';
 import type { Cart } from '../models/Cart';
-import type { BundleChoiceRecord } from '../models/CartEntries';
+import type { BundleChoiceRecord, CartEntry } from '../models/CartEntries';
 import { changeCart } from '../models/changeCart';
 import { writeAmount } from './writeAmount';
 
-interface CartEntryBundleItemViewOptions extends BaseViewOptions {
+interface CartEntryBundleItemViewOptions extends BaseViewOptions<CartEntry> {
+  /** The line that offers it. */
+  model: CartEntry;
   cart: Cart;
 }
 
@@ -44,8 +46,9 @@ const price = (record: BundleChoiceRecord) => {
 };
 
 /** Something that the shopper can add to a line at a special price. */
-export class CartEntryBundleItemView extends AppView {
+export class CartEntryBundleItemView extends AppView<CartEntry> {
   declare options: CartEntryBundleItemViewOptions;
+  declare model: CartEntry;
 
   private record!: BundleChoiceRecord;
   private product!: Product;
@@ -81,14 +84,24 @@ export class CartEntryBundleItemView extends AppView {
     this.renderTemplate(choice);
   }
 
-  /** When the cart comes back, the line shows it among what was chosen. */
+  /**
+   * The server chooses the line that takes it. This one would show that; of another one, the shopper
+   * reads its name.
+   */
   async onAddToCartClick() {
-    const { product } = this;
-    const screenName = product.toAnalyticsUrl();
+    const { product, model } = this;
     const { cart } = this.options;
+    const screenName = product.toAnalyticsUrl();
+    const before = cart.entries.countChosen(product);
     const isAdded = await changeCart(cart.add(product, 1, { screenName }), {
       isQuiet: true,
     });
-    if (isAdded) context.vibrate();
+    if (!isAdded) return;
+    context.vibrate();
+    const after = cart.entries.countChosen(product);
+    const taker = cart.entries.find(line => after.get(line)! > (before.get(line) ?? 0));
+    if (taker === model) return;
+    const title = taker?.product.get('title');
+    pubsub.trigger('notify', title ? __('Prodotto aggiunto insieme a %s', title) : product);
   }
 }

@@ -131,7 +131,7 @@ export class CartEntryBundleView extends AppView<CartEntry> {
         : this.getChoices().map(record =>
             this.keep(
               `choice-${record.code}`,
-              () => new CartEntryBundleItemView({ state, cart }),
+              () => new CartEntryBundleItemView({ state, model, cart }),
             ).show(record),
           );
     for (const [name, view] of this.views) {

@@ -13,6 +13,7 @@ connectShop();
 const tv = 'NUB210154';
 const game = 'LUD530133'; // of three the cheapest is free
 const washer = 'LAV610161';
+const largeTv = 'SAM210247'; // goes with the same soundbars, and saves more with them
 
 let cart: Cart;
 let viewstack: ViewStack;
@@ -218,6 +219,40 @@ test('a product of a bundle costs less as long as it is in the cart', async () =
   await press('Elimina');
   await until(() => expect(readPrices()[0]).toBe('€ 199,00'));
   expect(document.querySelector('.chip')).not.toBeNull();
+});
+
+test.each([
+  ['', undefined],
+  [', also by a lost answer', 'a lost answer'],
+] as const)('who chooses from a bundle reads which line has taken it%s', async (_case, fault) => {
+  await fillCart(tv, largeTv);
+  openPage();
+  const line = page.getByRole('listitem').filter({ hasText: '24 pollici' }).first();
+  await line.getByRole('button', { name: /insieme conviene/ }).click();
+  const choose = () =>
+    line
+      .getByRole('button', { name: /^Aggiungi .*Soundbar/ })
+      .first()
+      .click();
+  const countChosen = () => cart.entries.map(entry => entry.listChosen().length);
+
+  planFault(fault, '/entries');
+  await choose();
+  const title = cart.entries.last()!.product.get('title');
+  await until(() => expect(notices).toEqual([`Prodotto aggiunto insieme a ${title}`]));
+  planFault();
+  expect(countChosen()).toEqual([0, 1]);
+
+  // The same one again, for this line.
+  await new Promise(resolve => setTimeout(resolve, 500)); // the guard against double taps
+  await choose();
+  await expect.element(line).toHaveTextContent('Insieme € 88,90');
+  expect(notices).toHaveLength(1);
+  expect(countChosen()).toEqual([1, 1]);
+
+  await line.getByRole('button', { name: 'Elimina dal carrello' }).last().click();
+  await press('Elimina');
+  await until(() => expect(countChosen()).toEqual([0, 1]));
 });
 
 test('a promotion proposes products, and says when it has fired', async () => {
