@@ -8,14 +8,16 @@ const singlePurchase: CartFinder = {
   find: cart => cart.read(),
 
   /** Whoever got an account on the way takes along this cart alone. */
-  async join(cart) {
+  async join(cart, delivery) {
     const { paymentMethodCode } = cart;
     await cart.begin({ oldAnonymousCart: cart.get('guid') ?? '' });
     cart.paymentMethodCode = paymentMethodCode;
     await cart.read();
+    if (delivery) await cart.keepDelivery(delivery);
   },
 
   async remember() {},
+  follow() {},
 };
 
 /** A cart for one purchase of one product. The shopper's own cart stays as it is. Agreed names. */

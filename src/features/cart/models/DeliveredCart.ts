@@ -1,9 +1,10 @@
-import { __, context } from '#framework';
+import { __, call, context, pubsub } from '#framework';
 import type { Address, AddressType } from '../../profile/models/Address';
-import { Store } from '../../stores/models/Store';
+import { awaitDistricts } from '../../stores/models/loadDistricts';
+import { Store, type StoreRecord } from '../../stores/models/Store';
 import { CartDeliveryMethod } from './CartDeliveryMethods';
 import { CartZelvaroPoint } from './CartZelvaroPoint';
-import { FillableCart } from './FillableCart';
+import { type Delivery, FillableCart } from './FillableCart';
 
 export interface HomeDeliveryOptions {
   /** Asks first how the cart can be delivered. */
@@ -77,22 +78,28 @@ export class DeliveredCart extends FillableCart {
   /** Has the cart collected in one of its `deliveryStores`. */
   async chooseStore(store: unknown) {
     if (!(store instanceof Store)) throw new Error(__(noDelivery));
-    const choose = async () => {
-      await this.readDeliveryMethods();
-      const restore = this.noteDelivery();
-      const mode = this.deliveryMethods.get(DeliveredCart.DELIVERY_MODE_IN_STORE);
-      if (!mode) throw new Error(__('Il ritiro in negozio non è abilitato per questo carrello'));
-      try {
-        return await this.sendStore(mode, store);
-      } catch (failure) {
-        await this.read().catch(() => {});
-        const isDone = this.isDeliveryModePickUpStoreSync() && this.deliveryStore.id === store.id;
-        if (isDone) return undefined; // only the answer got lost
-        await restore().catch(() => {}); // else the checkout asks for a store
-        throw failure;
-      }
+    return this.change(() => this.moveToStore(store), { mustReload: true });
+  }
+
+  describeDelivery(): Delivery {
+    const mode = this.getDeliveryMode('code') || DeliveredCart.DELIVERY_MODE_SHIP_BASE;
+    const store = this.isDeliveryModePickUpStoreSync() && this.getDeliveryStore();
+    return { mode, store: store || undefined };
+  }
+
+  /** Where that can't be, or something would be lost by it, the shopper reads how it comes instead. */
+  async keepDelivery(wanted: Delivery) {
+    const isKept = () => {
+      const { mode, store } = this.describeDelivery();
+      return mode === wanted.mode && store?.code === wanted.store?.code;
     };
-    return this.change(choose, { mustReload: true });
+    if (isKept()) return;
+    const change = () => (wanted.store ? this.tryStore(wanted.store) : this.tryHome(wanted.mode));
+    // Whatever went wrong, the cart tells what has become of it.
+    await this.reloadAfter<unknown>(change, { mustReload: true, isDone: () => true });
+    if (isKept()) return;
+    const options = { view: 'NotificationAttentionView', autohide: false } as const;
+    pubsub.trigger('notify', this.explainDelivery(), options);
   }
 
   /** Pays a part with so many points of the loyalty card. */
@@ -185,6 +192,52 @@ export class DeliveredCart extends FillableCart {
   /** Whether something in it can't be collected in a store. */
   isPickUpStoreDisabled() {
     return this.get('cartContainsOnlyHomeDeliveryProducts');
+  }
+
+  private explainDelivery() {
+    const { store } = this.describeDelivery();
+    const way = store ? __('si ritira nel negozio %s', store.nameForWeb) : __('arriva a casa');
+    const message =
+      'Non abbiamo potuto mantenere la consegna che avevi scelto: ora il tuo carrello %s. Alla cassa puoi cambiarla.';
+    return this.findDeliveryProblem() ?? __(message, way);
+  }
+
+  /** Only a store that has all of it, and none for services, which it doesn't perform. */
+  private async tryStore(record: StoreRecord) {
+    if (this.entries.hasActiveServicesOverall()) return;
+    await awaitDistricts();
+    const store = await this.go(() =>
+      call<Store | undefined>(done =>
+        new Store(record).checkCartAvailability(this, (failure, _isAvailable, store) =>
+          done(failure, store),
+        ),
+      ),
+    );
+    if (store) await this.moveToStore(store);
+  }
+
+  /** Some products can only be had in a store. */
+  private async tryHome(code: string) {
+    if (this.checkContainProductsService()) return;
+    await this.readDeliveryMethods();
+    const mode = this.deliveryMethods.get(code);
+    if (mode) await this.leavingStore(() => this.sendHomeDelivery(mode))();
+  }
+
+  private async moveToStore(store: Store) {
+    await this.readDeliveryMethods();
+    const restore = this.noteDelivery();
+    const mode = this.deliveryMethods.get(DeliveredCart.DELIVERY_MODE_IN_STORE);
+    if (!mode) throw new Error(__('Il ritiro in negozio non è abilitato per questo carrello'));
+    try {
+      return await this.sendStore(mode, store);
+    } catch (failure) {
+      await this.read().catch(() => {});
+      const isDone = this.isDeliveryModePickUpStoreSync() && this.deliveryStore.id === store.id;
+      if (isDone) return undefined; // only the answer got lost
+      await restore().catch(() => {}); // else the checkout asks for a store
+      throw failure;
+    }
   }
 
   private async sendStore(mode: CartDeliveryMethod, store: Store) {

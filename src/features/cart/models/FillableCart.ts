@@ -6,6 +6,7 @@ import type { BaseProduct } from '../../catalogue/models/BaseProduct';
 import { Bundle } from '../../catalogue/models/Bundles';
 import { Product } from '../../catalogue/models/Product';
 import { endLeftOrders } from '../../checkout/models/leftOrders';
+import type { StoreRecord } from '../../stores/models/Store';
 import { CartEntry } from './CartEntries';
 import type { CartAttributes } from './CartRecord';
 import { ServerCart } from './ServerCart';
@@ -41,20 +42,30 @@ interface Circumstances {
   itemListName?: string;
 }
 
+/** How a cart comes to its shopper. */
+export interface Delivery {
+  /** Such as "ConsegnaBase". */
+  mode: string;
+  /** Where it will be collected. */
+  store?: StoreRecord;
+}
+
 /** How a cart is found on the server and remembered, in steps of its operations. */
 export interface CartFinder {
   /** Reads it, or begins one. */
   find(cart: FillableCart): Promise<void>;
-  /** Takes it along into the account of a shopper who has just signed in. */
-  join(cart: FillableCart): Promise<void>;
+  /** Takes it along into the account of a shopper who has just signed in, to come as they want. */
+  join(cart: FillableCart, delivery?: Delivery): Promise<void>;
   remember(cart: FillableCart, code: string | null): Promise<void>;
+  /** The server has told what the cart is like. */
+  follow(cart: FillableCart): void;
 }
 
 /**
  * A cart takes products, services and coupons. Each change is an operation: it waits for its turn,
  * finds the cart, and reads in the end what the server has made of it.
  */
-export class FillableCart extends ServerCart {
+export abstract class FillableCart extends ServerCart {
   private finder: CartFinder;
 
   constructor(
@@ -90,13 +101,21 @@ export class FillableCart extends ServerCart {
     return this.use(() => this.read(options));
   }
 
-  /** After the sign-in: what was in the cart before joins what the shopper's own cart holds. */
-  joinAccount() {
+  /**
+   * After the sign-in: what was in the cart before joins what the shopper's own cart holds, and comes
+   * as they have chosen, or in the given way.
+   */
+  joinAccount(delivery?: Delivery) {
     return this.operate(async () => {
       if (!this.isLogged()) throw new Error(__('È neccessario essere loggati'));
-      await this.finder.join(this);
+      await this.finder.join(this, delivery);
     });
   }
+
+  abstract describeDelivery(): Delivery;
+
+  /** Has a cart that has joined another one come in this way, as a step of that. */
+  abstract keepDelivery(delivery: Delivery): Promise<void>;
 
   /** Gives the cart up and begins another one. */
   giveUp() {
@@ -375,6 +394,11 @@ export class FillableCart extends ServerCart {
     await this.begin();
     await this.finder.remember(this, this.getCode());
     this.welcome();
+  }
+
+  protected welcome() {
+    super.welcome();
+    this.finder.follow(this);
   }
 
   /** Whether this is known to be the cart of the shopper for whom the operation runs. */

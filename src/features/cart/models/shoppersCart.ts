@@ -1,9 +1,12 @@
 import { call, calledOff, context } from '#framework';
 import { getUser } from '../../account/models/getUser';
-import type { CartFinder, FillableCart } from './FillableCart';
+import type { CartFinder, Delivery, FillableCart } from './FillableCart';
 
 /** Where the device keeps the cart of a shopper who isn't signed in. */
 const guidKey = 'cart:guid';
+
+/** How that cart comes, once its shopper has chosen it. */
+const deliveryKey = 'cart:delivery';
 
 /** For who is signed in the account remembers the cart. Another device may begin the next one. */
 export const shoppersCart: CartFinder = {
@@ -14,8 +17,9 @@ export const shoppersCart: CartFinder = {
     if (guid) await merge(cart, guid);
   },
 
-  async join(cart) {
+  async join(cart, delivery) {
     if (cart.isTheirs()) return; // a purchase by the wallet has seen to it
+    if (delivery) context.settings.set(deliveryKey, delivery);
     const { configuration } = context;
     const isOrdered = !cart.isEmpty() && configuration.get('removeOldAnonymousCartFlag');
     if (isOrdered) configuration.set('removeOldAnonymousCartFlag', false);
@@ -27,7 +31,10 @@ export const shoppersCart: CartFinder = {
   },
 
   async remember(cart, cartCode) {
-    if (!cart.isLogged()) return context.settings.set(guidKey, cartCode);
+    if (!cart.isLogged()) {
+      context.settings.remove(deliveryKey);
+      return context.settings.set(guidKey, cartCode);
+    }
     const user = await loadUser(cart);
     try {
       await cart.go(() => call(done => user.setPreference({ cartCode }, done)));
@@ -35,6 +42,14 @@ export const shoppersCart: CartFinder = {
       user.preference.unset('cartCode'); // Only the server knows now.
       throw failure;
     }
+  },
+
+  follow(cart) {
+    if (cart.isLogged()) return;
+    const delivery = cart.describeDelivery();
+    // Every cart begins with the standard way home: only who comes back to it has chosen it.
+    const isChosen = delivery.mode !== 'ConsegnaBase' || context.settings.get(deliveryKey);
+    if (isChosen) context.settings.set(deliveryKey, delivery);
   },
 };
 
@@ -45,6 +60,7 @@ export function getGuestCart() {
 
 function forgetGuestCart() {
   context.settings.remove(guidKey);
+  context.settings.remove(deliveryKey);
 }
 
 export async function recall(cart: FillableCart) {
@@ -91,7 +107,7 @@ async function open(cart: FillableCart, id: string) {
 
 /**
  * Adds what was in a cart before the sign-in. The server does that only once, however often it is
- * asked: so the other cart is remembered until the end.
+ * asked: so the other cart is remembered until the end, when this one comes as the other did.
  */
 async function merge(cart: FillableCart, oldAnonymousCart: string) {
   const { code } = cart.attributes;
@@ -103,6 +119,8 @@ async function merge(cart: FillableCart, oldAnonymousCart: string) {
   }
   await cart.read();
   if (cart.get('code') !== code) await shoppersCart.remember(cart, cart.getCode());
+  const delivery = context.settings.get<Delivery>(deliveryKey);
+  if (delivery) await cart.keepDelivery(delivery);
   forgetGuestCart();
 }
 

@@ -193,11 +193,10 @@ async function createAccount(cart: Cart, payment: WalletPayment) {
  */
 async function signIn(cart: Cart, username: string, password: string) {
   const { auth } = cart;
-  const before = cart.describeAgreement();
+  const delivery = cart.describeDelivery(); // as the sheet has shown it
   try {
     await call(done => auth.login({ username, password }, done, true));
-    await cart.joinAccount();
-    await restoreDelivery(cart, before);
+    await cart.joinAccount(delivery);
   } finally {
     if (auth.authToken) {
       passwords.delete(username);
@@ -205,19 +204,6 @@ async function signIn(cart: Cart, username: string, password: string) {
       credentialStore.set({ user_temp_password: password, user_has_ordered: undefined });
       auth.announceSignIn();
     }
-  }
-}
-
-/** The shop forgets it when a cart gets its new owner. */
-async function restoreDelivery(cart: Cart, { delivery, store }: Agreement) {
-  const now = cart.describeAgreement();
-  if (now.delivery === delivery && now.store === store) return;
-  if (store) {
-    await cart.chooseStore(cart.deliveryStores.add({ code: store }));
-  } else {
-    const { deliveryMethods } = cart;
-    await ask(handlers => deliveryMethods.fetch({ network: 'deliveryMethods', ...handlers }));
-    await cart.chooseHomeDelivery(deliveryMethods.get(delivery));
   }
 }
 
