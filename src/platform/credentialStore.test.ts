@@ -16,6 +16,26 @@ test('secrets outlive the run, in an order that a quick sign-out relies on', asy
   expect(credentialStore.get('auth_token')).toBeUndefined();
 });
 
+test('what was removed is gone, though the app ends before that is stored', async () => {
+  credentialStore.set({ auth_token: 'old', user_id: 'giulia' });
+  await credentialStore.flush();
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  let end = () => {};
+  vi.spyOn(crypto.subtle, 'generateKey').mockReturnValueOnce(
+    new Promise<never>((_resolve, reject) => {
+      end = reject;
+    }),
+  );
+  credentialStore.set({ auth_token: undefined });
+
+  // @ts-expect-error The query makes it another module, as the next run has one.
+  const { credentialStore: nextRun } = await import('./credentialStore.ts?nextRun');
+  await nextRun.open();
+  end();
+  expect([nextRun.get('auth_token'), nextRun.get('user_id')]).toEqual([undefined, 'giulia']);
+  await nextRun.flush();
+});
+
 test('nobody reads them without the key, which stays in the browser', async () => {
   credentialStore.set({ auth_token: 'very-secret' });
   await credentialStore.open();

@@ -1,4 +1,5 @@
 import { createTable } from './database';
+import { storage } from './storage';
 
 type Secrets = Record<string, string | undefined>;
 
@@ -11,6 +12,8 @@ interface SealedSecrets {
 
 const cipher = { name: 'AES-GCM', length: 256 };
 const table = createTable<SealedSecrets>('credentials');
+/** Names the secrets that were removed, until the table has none of them. */
+const removedKey = 'credentials:removed';
 let secrets: Secrets = {};
 let lastWrite = Promise.resolve();
 
@@ -26,6 +29,8 @@ export const credentialStore = {
     try {
       const sealed = await table.read('secrets');
       secrets = sealed ? await unseal(sealed) : {};
+      const removed = listRemoved();
+      if (removed.length > 0) this.set(Object.fromEntries(removed.map(name => [name, undefined])));
     } catch (error) {
       console.warn('The stored credentials could not be read', error);
     }
@@ -35,10 +40,16 @@ export const credentialStore = {
     return secrets[name];
   },
 
-  /** Changes the secrets that are named; one without a value is removed. */
+  /**
+   * Changes the secrets that are named; one without a value is removed. That holds at once: the table
+   * takes its time, and an app that ends meanwhile must not start with somebody who has signed out.
+   */
   set(changes: Secrets) {
+    const removed = Object.keys(changes).filter(name => secrets[name] && !changes[name]);
     secrets = { ...secrets, ...changes };
-    if (crypto.subtle) lastWrite = lastWrite.then(write);
+    if (!crypto.subtle) return;
+    if (removed.length > 0) storage.set(removedKey, [...listRemoved(), ...removed].join());
+    lastWrite = lastWrite.then(write);
   },
 
   /** Waits until every change is stored. */
@@ -47,9 +58,15 @@ export const credentialStore = {
   },
 };
 
+function listRemoved() {
+  return storage.get(removedKey)?.split(',') ?? [];
+}
+
 async function write() {
+  const written = secrets;
   try {
-    await table.write('secrets', await seal(secrets));
+    await table.write('secrets', await seal(written));
+    if (written === secrets) storage.remove(removedKey);
   } catch (error) {
     console.warn('The credentials could not be stored', error);
   }

@@ -18,7 +18,7 @@ const auth = {
   userId: 'eva@example.com',
   isLoggedIn: vi.fn(),
   shouldRefreshToken: vi.fn(() => false),
-  logout: vi.fn(),
+  logout: vi.fn(() => localStorage.setItem('left', 'yes')),
 };
 const redirect = vi.fn();
 const onLogout = vi.fn();
@@ -54,7 +54,7 @@ test.each([
   expect(auth.logout).toHaveBeenCalledTimes(isForced ? 1 : 0);
   expect(onLogout.mock.calls).toEqual(isForced ? [[user]] : []);
   expect(redirect).toHaveBeenCalledTimes(isForced ? 1 : 0);
-  expect(localStorage.getItem('cart:guid')).toBe(isForced ? null : '7');
+  expect({ ...localStorage }).toEqual(isForced ? { left: 'yes' } : { 'cart:guid': '7' });
 });
 
 test('nothing is read for a shopper whose session has ended meanwhile', async () => {

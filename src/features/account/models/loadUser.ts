@@ -74,9 +74,9 @@ function isBanned({ responseJSON }: JQuery.jqXHR) {
 
 /** Ends the app's run, and with it all that it knows of the shopper. */
 export function leaveByForce({ auth, page }: Context, user?: User) {
+  storage.clear(); // before the sign-out, which leaves a note there
   auth.logout({ silent: true }); // which doesn't know the user before the first load has ended
   pubsub.trigger('logout', user);
-  storage.clear();
   page.redirect(`index.html${location.search}`);
 }
 
