@@ -12,11 +12,11 @@ import {
 import { DoubleLabelCheckboxField, isTaxCode, isVatCode, screens } from '#shell';
 import type { User } from '../features/account/models/User';
 import type { Cart } from '../features/cart/models/Cart';
-import type { WalletPayment } from '../features/cart/models/walletPurchase';
 import type { Product } from '../features/catalogue/models/Product';
 import { ApplePay } from '../features/checkout/models/ApplePay';
 import { checkPhone } from '../features/checkout/models/checkPhone';
 import { installationCommitment } from '../features/checkout/models/installationCommitment';
+import type { WalletPayment } from '../features/checkout/models/walletPurchase';
 import './walletAction.css';
 import './ButtonApplePayView.css';
 

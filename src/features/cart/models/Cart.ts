@@ -1,6 +1,7 @@
 import { __, type Backbone, type Callback, context, tell } from '#framework';
 import type { BaseProduct } from '../../catalogue/models/BaseProduct';
 import type { PlaceOrder } from '../../checkout/models/PlaceOrder';
+import type { WalletAttempt, WalletPayment } from '../../checkout/models/walletPurchase';
 import type { Address } from '../../profile/models/Address';
 import { describeAgreement } from './agreement';
 import type { CartEntry } from './CartEntries';
@@ -9,7 +10,6 @@ import { describeProgress } from './describeProgress';
 import type { LineReference } from './FillableCart';
 import { createOrder, prepareOrder } from './prepareOrder';
 import { recall, shoppersCart } from './shoppersCart';
-import type { WalletAttempt, WalletPayment } from './walletPurchase';
 
 declare module '../../../framework/context' {
   interface Context {
@@ -24,7 +24,7 @@ declare module '../../../framework/context' {
 type OrderCallback = (error?: unknown, order?: PlaceOrder, addresses?: unknown) => void;
 
 /** Few pay by the phone's wallet. */
-const loadWalletPurchase = () => import('./walletPurchase');
+const loadWalletPurchase = () => import('../../checkout/models/walletPurchase');
 
 /**
  * The shopper's cart: how it becomes an order. What comes before that stands in the classes below,

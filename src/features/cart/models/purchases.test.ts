@@ -4,12 +4,12 @@ import { credentialStore } from '#platform';
 import { products } from '../../../../demo/catalogue/assortment/catalogue';
 import { Product } from '../../catalogue/models/Product';
 import type { PlaceOrder } from '../../checkout/models/PlaceOrder';
+import type { WalletPayment } from '../../checkout/models/walletPurchase';
 import { Districts } from '../../stores/models/Districts';
 import type { Cart } from './Cart';
 import { CartOneClick } from './CartOneClick';
 import { openCart, takeCartAlong } from './loadCart';
 import { beginRun, connectShop, createTaxCode, planFault, sent, signIn } from './shopFixture';
-import type { WalletPayment } from './walletPurchase';
 
 connectShop();
 context.collections.districts = new Districts([{ code: 'MI', description: 'Milano' }]);

@@ -2,8 +2,8 @@ import { type Callback, context, env, type Step, tell } from '#framework';
 import { platform, type WalletLine, type WalletRequest, type WalletResult } from '#platform';
 import { toNationalNumber } from '#shell';
 import type { Cart } from '../../cart/models/Cart';
-import type { WalletPayment } from '../../cart/models/walletPurchase';
 import { checkPhone } from './checkPhone';
+import type { WalletPayment } from './walletPurchase';
 
 declare module '../../../framework/context' {
   interface Context {

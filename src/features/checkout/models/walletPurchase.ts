@@ -5,12 +5,12 @@ import { getUser } from '../../account/models/getUser';
 import { Signup } from '../../account/models/Signup';
 import type { User } from '../../account/models/User';
 import type { UserAttributes } from '../../account/models/UserRecord';
-import { placeOrder, seeThrough } from '../../checkout/models/openOrder';
-import type { PlaceOrder } from '../../checkout/models/PlaceOrder';
+import { type Agreement, ChangedCartError, isAsAgreed } from '../../cart/models/agreement';
+import type { Cart } from '../../cart/models/Cart';
 import { Address, type AddressAttributes, type AddressType } from '../../profile/models/Address';
 import { awaitDistricts } from '../../stores/models/loadDistricts';
-import { type Agreement, ChangedCartError, isAsAgreed } from './agreement';
-import type { Cart } from './Cart';
+import { placeOrder, seeThrough } from './openOrder';
+import type { PlaceOrder } from './PlaceOrder';
 
 type WalletAddress = Pick<
   AddressAttributes,
