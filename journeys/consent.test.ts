@@ -71,3 +71,33 @@ for (const choice of ['refuses', 'accepts'] as const) {
     await expect(banner).toBeHidden();
   });
 }
+
+test('who takes consent back has what confirms it in sight on every screen', async ({ page }) => {
+  await page.addInitScript(() => {
+    localStorage.setItem('app:init', 'true');
+    localStorage.setItem('demo:consent', '{"C0004":1}');
+  });
+  await page.goto('/#user');
+  const openChoice = async () => {
+    await page.getByRole('button', { name: 'Centro preferenze cookie' }).tap();
+    await page.getByRole('button', { name: 'Personalizza' }).tap();
+    await page.getByRole('button', { name: 'Cookie pubblicitari' }).tap();
+  };
+  await openChoice();
+  const choice = page.getByRole('radiogroup', { name: 'Cookie pubblicitari' });
+  await choice.getByText('Non acconsento').tap();
+  const confirm = page.getByRole('button', { name: 'Conferma le mie scelte' });
+  const acceptAll = page.getByRole('button', { name: 'Accetta tutti' }).last(); // the banner has one too
+  for (const [width, height] of [
+    [1024, 768],
+    [844, 390],
+    [320, 568],
+  ] as const) {
+    await page.setViewportSize({ width, height });
+    await expect(confirm).toBeInViewport({ ratio: 1 });
+    await expect(acceptAll).toBeInViewport({ ratio: 1 });
+  }
+  await confirm.tap();
+  await openChoice();
+  await expect(choice.getByRole('radio', { name: 'Non acconsento' })).toBeChecked();
+});

@@ -56,12 +56,14 @@ export class OneTrustPreferenceCenterFormView extends FormView {
     const { ConfirmText, PreferenceCenterConfirmText } = this.options.groupData;
     const content = html`
       ${this.rows.map(row => row.render().el)}
-      <button type="button" class="other-action" @click=${() => this.onSave()}>
-        ${PreferenceCenterConfirmText}
-      </button>
-      <button type="button" class="main-action" @click=${() => this.onAcceptAll()}>
-        ${ConfirmText}
-      </button>`;
+      <div class="buttons">
+        <button type="button" class="other-action" @click=${() => this.onSave()}>
+          ${PreferenceCenterConfirmText}
+        </button>
+        <button type="button" class="main-action" @click=${() => this.onAcceptAll()}>
+          ${ConfirmText}
+        </button>
+      </div>`;
     this.renderTemplate(content);
   }
 
