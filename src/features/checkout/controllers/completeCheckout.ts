@@ -70,9 +70,7 @@ export function followAddressChoices(page: CheckoutScreen) {
     if (isOurs(address)) run(page, () => keepAddress(page));
   });
   page.listenTo(pubsub, 'checkout-page:newAddress', (options, address) => {
-    if (!isOurs(address)) return;
-    context.loadingScreen.hide();
-    openAddressesPage(page, 'shipping', options);
+    if (isOurs(address)) openAddressesPage(page, 'shipping', options);
   });
 }
 

@@ -62,6 +62,18 @@ test('the star stays where it is when the server refuses', async () => {
   expect(document.querySelectorAll('.address-default')).toHaveLength(1);
 });
 
+test('in place of an address that nobody knows another one can be begun at once', async () => {
+  open();
+  await press('Modifica');
+  await field('Presso').fill('Neri');
+  await press('Salva');
+  (await receive('/egon/normalize')).answer({ status: 'KO' });
+  const show = vi.spyOn(context.loadingScreen, 'show');
+  await press('Crea un nuovo indirizzo');
+  await expect.element(field('Nome')).toHaveValue('');
+  expect(show).not.toHaveBeenCalled(); // there is no server to wait for
+});
+
 test.each<[string, status: number, saved: string[]]>([
   ['just made', 200, ['3']],
   ['made though its answer was lost', 0, ['3']],

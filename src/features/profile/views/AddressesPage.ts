@@ -1,5 +1,5 @@
 import { html } from 'lit-html';
-import { __, ask, BaseView, context, PageView, type PageViewOptions, pubsub } from '#framework';
+import { __, ask, BaseView, PageView, type PageViewOptions, pubsub } from '#framework';
 import { createPageBar, report, whileBusy } from '#shell';
 import { openAddressEditor } from '../controllers/openAddressEditor';
 import { prepareAddressHelp } from '../controllers/prepareAddressHelp';
@@ -83,11 +83,11 @@ export class AddressesPage extends PageView {
     this.listenTo(list, 'selectItem', this.onSelectItem);
 
     this.listenTo(pubsub, 'shipment-info-page:newAddress', ({ viewstack }) => {
-      if (viewstack === this.viewstack) setTimeout(() => this.beginAnother(), 1000);
+      if (viewstack === this.viewstack) this.onNew();
     });
     if (associatedAddressToOrder) {
       const event = 'from:shipment-info-page:pop-page-after-save';
-      this.listenTo(associatedAddressToOrder, event, () => setTimeout(() => this.close(), 500));
+      this.listenTo(associatedAddressToOrder, event, this.close);
     }
     report('screenView', { screenType: 'profile', screenName: `users/edit/${type}-addresses` });
   }
@@ -144,11 +144,5 @@ export class AddressesPage extends PageView {
     const network = `user:${type}-addresses`;
     const isRead = await whileBusy(ask(handlers => collection.fetch({ network, ...handlers })));
     if (isRead && this.isPicker()) this.trigger('selectItem', address, () => {});
-  }
-
-  /** The shopper has given an address up. */
-  private beginAnother() {
-    context.loadingScreen.hide();
-    if (!this.destroyed) this.onNew();
   }
 }

@@ -1,5 +1,5 @@
 import { html } from 'lit-html';
-import { __, context, type Model, PageView, type PageViewOptions, pubsub } from '#framework';
+import { __, type Model, PageView, type PageViewOptions, pubsub } from '#framework';
 import { createPageBar } from '#shell';
 import type { AddressSuggestion } from '../models/EgonAddresses';
 import './addressIcons.css';
@@ -89,7 +89,6 @@ export class EgonAddressesSuggestionsPage extends PageView {
       suggestions,
       onPick: suggestion => this.pick(suggestion),
       onCreate: () => {
-        context.loadingScreen.show(); // until the new form stands
         this.close();
         const options =
           customTrigger === 'checkout-page' ? ({ fromCheckout: true } as const) : undefined;

@@ -92,13 +92,10 @@ test('of two places only the one that nobody knows begins anew', async () => {
   (await receive('town=Bologna')).answer({ status: 'OK' });
   (await receive('town=Roma')).answer({ status: 'KO' });
   await press('Crea un nuovo indirizzo');
-  await vi.waitFor(
-    () => {
-      const typed = [...section().querySelectorAll('input')].map(({ value }) => value);
-      expect(typed).toEqual(['Ada', 'Neri', '3339876543', '', '', '', '', '']);
-    },
-    { timeout: 2000 },
-  );
+  await vi.waitFor(() => {
+    const typed = [...section().querySelectorAll('input')].map(({ value }) => value);
+    expect(typed).toEqual(['Ada', 'Neri', '3339876543', '', '', '', '', '']);
+  });
   await expect.element(field('CAP').first()).toHaveValue('40199');
   expect(requests).toEqual([]);
 });

@@ -65,18 +65,17 @@ export class FullUserDataPage extends EditorPage<User> {
     this.addSubView('form', this.form);
     this.listenTo(this.form, 'submit', this.onSubmitForm);
 
-    const answer = (address: Model, choice: Choice, delay = 0) => {
-      const { question } = this;
-      if (address === question?.address) setTimeout(() => question.answer(choice), delay);
+    const answer = (address: Model, choice: Choice) => {
+      if (address === this.question?.address) this.question.answer(choice);
     };
     this.listenTo(pubsub, 'full-user-data-page:saveSuggestionAddress', address =>
-      answer(address, 'take', 500),
+      answer(address, 'take'),
     );
     this.listenTo(pubsub, 'full-user-data-page:saveCurrentAddress', address =>
       answer(address, 'keep'),
     );
     this.listenTo(pubsub, 'full-user-data-page:newAddress', (_options, address) =>
-      answer(address, 'begin', 1000),
+      answer(address, 'begin'),
     );
   }
 
@@ -163,7 +162,6 @@ export class FullUserDataPage extends EditorPage<User> {
     const choice = await this.showEgonSuggestions(address, suggestions);
     if (choice === 'begin') {
       this.form.showPlace(form);
-      context.loadingScreen.hide();
       return false;
     }
     this.form.showPlace(form, address.attributes);

@@ -42,7 +42,7 @@ export class ShipmentInfoPage extends EditorPage<Address> {
     this.listenTo(pubsub, 'suggestion-page:saveSuggestionAddress', this.checkAgain);
     this.listenTo(pubsub, 'suggestion-page:saveCurrentAddress', this.insist);
     this.listenTo(pubsub, 'suggestion-page:newAddress', (_options, address) => {
-      if (address === this.model) setTimeout(() => this.beginAnother(), 2000);
+      if (address === this.model) this.beginAnother();
     });
     report('screenView', { screenType: 'profile', screenName: 'users/edit/shipment-info' });
   }
@@ -105,15 +105,15 @@ export class ShipmentInfoPage extends EditorPage<Address> {
   }
 
   private beginAnother() {
+    this.once('pop', () => pubsub.trigger('shipment-info-page:newAddress', this));
     this.close();
-    pubsub.trigger('shipment-info-page:newAddress', this);
   }
 
   private async saveAddress() {
     if (!(await whileBusy(this.send()))) return;
     this.takeOver();
-    this.changeOrderAddress();
     this.close();
+    this.changeOrderAddress();
   }
 
   private async send() {
