@@ -78,6 +78,25 @@ test('sign up, sign out, sign in, start again, change the password, sign out', a
   await expect(page.getByText('Username o password errati')).toBeVisible();
 });
 
+test('whoever was signed out while the app was closed reads so, whatever opens it', async ({
+  page,
+}) => {
+  await openProfile(page);
+  await signIn(page, createAddress('giulia'));
+  await expect(button(page, 'MODIFICA PROFILO')).toBeVisible();
+
+  await page.route('**/profile?*', route => route.fulfill({ status: 401, json: {} }));
+  await page.goto('/?platform=ios&push=zelvaro://cart');
+  await expect(page.getByText('Il tuo carrello è vuoto')).toBeVisible();
+  const notice = page.getByText('Accedi di nuovo per ritrovare il tuo carrello');
+  await expect(notice).toBeVisible();
+
+  await page.unroute('**/profile?*');
+  await button(page, 'Profilo').tap();
+  await signIn(page, createAddress('giulia'));
+  await expect(notice).toBeHidden();
+});
+
 const refusals: {
   when: string;
   act(page: Page): Promise<void>;

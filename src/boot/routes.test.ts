@@ -40,7 +40,8 @@ beforeEach(() => {
   vi.useFakeTimers();
   window.removeBootPlaceholder = removeBootPlaceholder.mockReset();
   context.cache = { get: () => true } as object as Cache; // the index of the web site is there
-  context.viewstack = { size: () => 4, baseSize: 3, initStack } as object as Context['viewstack'];
+  const root = { size: () => 4, exists: () => false, baseSize: 3, initStack };
+  context.viewstack = root as object as Context['viewstack'];
   context.loadingScreen = { show() {}, hide() {} } as Context['loadingScreen'];
   let activeTab = '';
   context.tabs = {

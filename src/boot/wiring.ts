@@ -3,6 +3,7 @@ import { platform } from '#platform';
 import {
   hideInfoBanner,
   MessageLogoutAppleModalView,
+  onceStarted,
   report,
   showInfoBanner,
   whenStill,
@@ -40,7 +41,7 @@ export function wireEvents({ auth }: Context, next: Next) {
   auth.on('login', (_error, _token, userId, type) => pubsub.trigger('login', userId, type));
   auth.on('logout', user => pubsub.trigger('logout', user));
   auth.on('ended', tellWhereCartIs);
-  auth.on('expired', () => MessageLogoutAppleModalView.open());
+  auth.on('expired', () => onceStarted(MessageLogoutAppleModalView.open));
   document.addEventListener('resume', () => pubsub.trigger('resume'));
   document.addEventListener('pause', () => pubsub.trigger('pause'));
   platform.statusBar?.onTap(() => pubsub.trigger('status:tap'));

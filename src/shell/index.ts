@@ -19,6 +19,7 @@ export * from './models/Enums';
 export * from './models/LeadTime';
 export * from './models/Notification';
 export * from './models/StaticPages';
+export { onceStarted } from './onceStarted';
 export * from './openInformation';
 export { openPage } from './openPage';
 export * from './orientation';

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { BaseView, Cache, type Context, context, ViewStack } from '#framework';
 import { recordPlatform } from '#platform';
-import type { Collections } from '#shell';
+import { type Collections, MessageLogoutAppleModalView } from '#shell';
 import { Geolocation } from '../../features/stores/models/Geolocation';
 import { holdRequests } from '../../framework/holdRequests';
 import { initStack, loadProfileEnumValues, obtainFirstUserPosition } from './components';
@@ -55,9 +55,15 @@ test('a dialog that opens during the start stays, and the next route closes it',
   const viewstack = new ViewStack();
   const tabs = new BaseView();
   viewstack.pushView(new BaseView()).pushView(tabs).pushView(new BaseView());
-  const context = { tabs, viewstack } as unknown as Context;
+  Object.assign(context, { tabs, viewstack });
   initStack(context, () => {});
   expect(viewstack.size()).toBe(3);
   initStack(context, () => {});
   expect(viewstack.getView()).toBe(tabs);
+
+  MessageLogoutAppleModalView.open();
+  viewstack.pushView(new BaseView());
+  initStack(context, () => {});
+  expect(viewstack.size()).toBe(3);
+  expect(viewstack.getView()).toBeInstanceOf(MessageLogoutAppleModalView);
 });

@@ -1,6 +1,6 @@
 import { type Context, device, env, type Next, type Step } from '#framework';
 import { platform } from '#platform';
-import { Enums, Performance, ProfileEnums } from '#shell';
+import { Enums, MessageLogoutAppleModalView, Performance, ProfileEnums } from '#shell';
 import { checkPhone } from '../../features/checkout/models/checkPhone';
 
 // Steps of the boot chain and of the routes that belong to no feature.
@@ -97,12 +97,17 @@ export function loadProfileEnumValues({ collections }: Context, next: Next) {
 
 /**
  * The first call notes how many views the shell itself has on the root stack. Later ones close
- * whatever was left open on top of them.
+ * whatever was left open on top of them, but for the word that the sign-in has run out.
  */
 export function initStack({ tabs, viewstack }: Context, next: Next) {
-  // The start may have opened a dialog already, which lies above the tab bar.
-  if (viewstack.baseSize === undefined) viewstack.initStack(viewstack.indexOf(tabs) + 1);
-  else viewstack.initStack();
+  if (viewstack.baseSize === undefined) {
+    // The start may have opened a dialog already, which lies above the tab bar.
+    viewstack.initStack(viewstack.indexOf(tabs) + 1);
+  } else {
+    const hasExpired = viewstack.exists(MessageLogoutAppleModalView);
+    viewstack.initStack();
+    if (hasExpired) MessageLogoutAppleModalView.open();
+  }
   next();
 }
 

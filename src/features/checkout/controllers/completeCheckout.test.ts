@@ -159,7 +159,7 @@ test.each(['/placeorder', '/verify', '/authorize'])(
     planFault('a token that has run out', request);
     await completeCheckout(page);
     planFault();
-    expect(told[0]).toContain('il tuo carrello ti aspetta');
+    expect(told[0]).toContain('per ritrovare il tuo carrello');
     expect([context.auth.isLoggedIn(), findMadeOrder()?.isPaid ?? false]).toEqual([false, false]);
     await signIn(username);
     expect(await look()).toEqual(ends.back);
