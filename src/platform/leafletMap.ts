@@ -76,7 +76,8 @@ export function createMap(element: HTMLElement, { tiles, center, zoom }: MapOpti
     flyTo: (place, zoom, duration) =>
       new Promise(resolve => {
         map.once('moveend', () => resolve());
-        map.flyTo(toLatLng(place), zoom, { duration: duration / 1000 });
+        const animate = map.getSize().x > 0; // a hidden map is there at once: it can't measure its way
+        map.flyTo(toLatLng(place), zoom, { duration: duration / 1000, animate });
       }),
 
     remove() {
