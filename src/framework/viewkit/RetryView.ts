@@ -7,8 +7,8 @@ import './RetryView.css';
 export interface RetryViewOptions extends BaseViewOptions {
   /** Says what could not be loaded. What to do follows it. */
   text: string;
-  /** Loads it anew. */
-  retry(): void;
+  /** Loads it anew. The shopper has asked for it, or the connection has returned. */
+  retry(isAsked: boolean): void;
 }
 
 /**
@@ -31,16 +31,16 @@ export class RetryView extends BaseView {
   onRender() {
     const retryScreen = html`
       <p role="status">${this.options.text} ${__('Controlla la connessione e riprova.')}</p>
-      <button class="other-action" ?disabled=${this.isRetrying} @click=${() => this.retry()}>
+      <button class="other-action" ?disabled=${this.isRetrying} @click=${() => this.retry(true)}>
         ${__('Riprova')}
       </button>`;
     this.renderTemplate(retryScreen);
   }
 
-  retry() {
+  retry(isAsked = false) {
     if (this.isRetrying) return;
     this.isRetrying = true;
     this.render();
-    this.options.retry();
+    this.options.retry(isAsked);
   }
 }

@@ -8,6 +8,7 @@ import {
   type MarkerIcon,
   platform,
 } from '#platform';
+import { whileBusy } from '#shell';
 import { openStoreDetailPage } from '../controllers/stores';
 import type { Store } from '../models/Store';
 import type { Stores } from '../models/Stores';
@@ -121,11 +122,13 @@ export class StoresMapView extends AppView {
     this.openCard(store);
   }
 
-  private async createMap() {
+  /** Who insists on it, and has a connection, hears why there is none. */
+  private async createMap(isInsisting = false) {
     const position = getPosition();
     const start = position ? { center: position, zoom: townZoom } : italy;
     const options = { tiles: env.MAP_TILES_URL, ...start };
-    const map = await platform.maps!.create(this.mapElement, options).catch(() => undefined);
+    const creation = platform.maps!.create(this.mapElement, options);
+    const map = await (isInsisting ? whileBusy(creation) : creation.catch(() => undefined));
     if (this.destroyed) return map?.remove();
     this.showFailure(!map);
     if (!map) return;
@@ -143,7 +146,8 @@ export class StoresMapView extends AppView {
     this.removeSubView('failure');
     if (hasFailed) {
       const text = __('Non siamo riusciti a caricare la mappa.');
-      const failure = new RetryView({ text, retry: () => this.createMap() });
+      const retry = (isAsked: boolean) => this.createMap(isAsked && context.online);
+      const failure = new RetryView({ text, retry });
       this.addSubView('failure', failure.render());
     }
     this.render();

@@ -153,13 +153,20 @@ test('the answer of the server leaves the list where it was scrolled', async () 
   expect(list.scrollTop).toBe(100);
 });
 
-test('a map that can not be loaded is asked for again', async () => {
-  const create = vi.spyOn(maps, 'create').mockRejectedValueOnce(new Error('offline'));
+test('a map that can not be loaded is asked for again, and who insists hears why', async () => {
+  const failures = [new Error('offline'), new Error('still')];
+  const create = vi.spyOn(maps, 'create');
+  for (const failure of failures) create.mockRejectedValueOnce(failure);
+  const onError = vi.fn();
+  pubsub.on('error', onError);
+  context.online = true;
   await open();
   await page.getByRole('button', { name: 'Riprova' }).click();
+  await vi.waitFor(() => expect(onError.mock.calls).toEqual([[failures[1]]]));
+  await page.getByRole('button', { name: 'Riprova', disabled: false }).click();
   await expect.poll(shown).toHaveLength(4);
   await expect.element(page.getByText('la mappa')).not.toBeInTheDocument();
-  expect(create).toHaveBeenCalledTimes(2);
+  expect(create).toHaveBeenCalledTimes(3);
 });
 
 test('a refused position leaves everything else in use', async () => {

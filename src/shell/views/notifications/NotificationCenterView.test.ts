@@ -1,9 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { type Context, context, pubsub, setLocale, setTranslations } from '#framework';
+import { type Context, context, pubsub, setLocale, setTranslations, ViewStack } from '#framework';
 import texts from '../../../../locales/it_IT/default.json';
 import errors from '../../../../locales/it_IT/errors.json';
 import { Notification } from '../../models/Notification';
+import { ServerErrorModalView } from '../modals/ServerErrorModalView';
 import { NotificationCenterView } from './NotificationCenterView';
 
 const unknownError = 'Abbiamo avuto difficoltà a contattare il server. Riprova tra un momento';
@@ -48,6 +49,15 @@ test.each([
   pubsub.trigger('error', failure);
   expect(notice().className).toContain('notification-error');
   expect(await readNotice()).toBe(text);
+});
+
+test('code that did not come asks for a new start', () => {
+  context.viewstack = new ViewStack();
+  const payload = new TypeError('Failed to fetch dynamically imported module');
+  window.dispatchEvent(Object.assign(new Event('vite:preloadError'), { payload }));
+  pubsub.trigger('error', payload);
+  expect(context.viewstack.getView()).toBeInstanceOf(ServerErrorModalView);
+  expect(center.currentNotificationView).toBeUndefined();
 });
 
 test.each([

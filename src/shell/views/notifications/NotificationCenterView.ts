@@ -1,10 +1,12 @@
 import { BaseView, pubsub } from '#framework';
 import { report } from '../../analytics';
+import { isCodeMissing } from '../../loadCode';
 import {
   Notification,
   type NotificationAttributes,
   type NotificationViewName,
 } from '../../models/Notification';
+import { ServerErrorModalView } from '../modals/ServerErrorModalView';
 import {
   explainFailure,
   type Failure,
@@ -95,6 +97,7 @@ export class NotificationCenterView extends BaseView {
   parseErrors(payload?: string | Failure | null, options?: NotificationOptions) {
     const failure = typeof payload === 'string' ? { message: payload } : payload;
     if (!failure || [failure.message, failure.statusText].includes('abort')) return;
+    if (isCodeMissing(failure)) return ServerErrorModalView.requestServerErrorModalView();
     const isNewTotal = getTypeMessage(failure) === 'DIFFERENT_TOTAL_PRICE';
     this.sendAnalytics(failure);
     this.add(
