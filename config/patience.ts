@@ -9,6 +9,6 @@ vi.waitUntil = (callback, options) =>
   waitUntil(callback, typeof options === 'number' ? options : { ...patience, ...options });
 
 // Tests tap faster than any finger. The app would take two taps on one spot for a nervous double one.
-window.addEventListener('pointerup', () => {
-  window.dispatchEvent(new PointerEvent('pointerdown', { clientX: -1000 }));
+window.addEventListener('pointerdown', () => {
+  document.documentElement.dispatchEvent(new MouseEvent('click', { clientX: -1000, detail: 1 }));
 });

@@ -10,11 +10,10 @@ async function passSlides(page: Page) {
   await finger.move(60);
   await finger.lift();
   await expect(page.locator('.onboarding-page.privacy')).toBeVisible();
-  for (const name of ['services', 'services2']) {
-    await page.getByRole('button', { name: 'Avanti' }).tap();
-    await expect(page.locator(`.onboarding-page.${name}`)).toBeVisible();
-    await page.waitForTimeout(700); // the slide comes to rest
-  }
+  const next = page.getByRole('button', { name: 'Avanti' });
+  await next.tap();
+  await next.tap(); // while the slide still moves
+  await expect(page.locator('.onboarding-page.services2')).toBeVisible();
 }
 
 async function buyByPayPal(page: Page) {

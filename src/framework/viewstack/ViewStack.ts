@@ -4,7 +4,7 @@ import type { Context, Step } from '../context';
 import type { BaseView } from '../viewkit/BaseView';
 import { BarView, type Movement } from '../viewkit/navigations/BarView';
 import { requestNextAnimationFrame } from '../viewkit/utils/frames';
-import { guardEntrance, guardExit } from './tapSpot';
+import { guardEntrance } from './tapSpot';
 
 declare module '../context' {
   interface Context {
@@ -188,10 +188,12 @@ export class ViewStack extends View {
     this.el.append(view.el);
     view.onPush?.();
     if (options.render) view.render();
-    // Where it stands is read when it moves already: that would hold its first frame up.
-    requestNextAnimationFrame(() => this.updateReach());
+    // How it lies and moves is read when it moves already: that would hold its first frame up.
+    requestNextAnimationFrame(() => {
+      this.updateReach();
+      guardEntrance(view.el);
+    });
 
-    guardEntrance();
     this.activeView = view;
     if (previous) this.deactivate(previous, options.animatePreviousView);
     this.activate(view, true, options.animated ?? false);
@@ -213,7 +215,6 @@ export class ViewStack extends View {
     const index = this.indexOf(view);
     if (index < 0) return undefined;
     const [entry] = this.entries.splice(index, 1);
-    guardExit();
 
     this.activateTopView(entry!.options.animatePreviousView ?? true);
     if (!options?.silent) this.trigger('popped', view);

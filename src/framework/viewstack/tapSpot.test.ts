@@ -1,70 +1,77 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { BaseView } from '../viewkit/BaseView';
+import { requestNextAnimationFrame } from '../viewkit/utils/frames';
 import { ViewStack } from './ViewStack';
 
 const onTap = vi.fn();
 let now = performance.now();
-let stack: ViewStack;
 
-/** Keys click without a count. */
-function tap(clientX: number, { after = 0, detail = 1 } = {}) {
+/** Three buttons in a row, 100 px each. */
+let buttons: HTMLElement[];
+
+/** Where the finger is, whatever lies there. Keys click without a count. */
+function tap(x: number, { after = 0, detail = 1 } = {}) {
   now += after;
-  for (const [type, Event] of [
-    ['pointerdown', PointerEvent],
-    ['click', MouseEvent],
-  ] as const) {
-    const event = new Event(type, { clientX, detail, bubbles: true });
+  for (const type of ['mousedown', 'click']) {
+    const event = new MouseEvent(type, { clientX: x, clientY: 20, detail, bubbles: true });
     Object.defineProperty(event, 'timeStamp', { value: now });
-    document.body.dispatchEvent(event);
+    document.elementFromPoint(x, 20)!.dispatchEvent(event);
   }
 }
 
 beforeEach(() => {
-  now += 1000; // away from the test before
+  now += 2000; // away from the test before
   vi.spyOn(performance, 'now').mockImplementation(() => now);
-  stack = new ViewStack();
-  document.body.addEventListener('click', onTap);
+  buttons = ['first', 'second', 'third'].map(name => {
+    const button = document.createElement('button');
+    button.textContent = name;
+    button.style.cssText = 'float: left; width: 100px; height: 40px; margin: 0; padding: 0';
+    button.onclick = () => onTap(name);
+    return button;
+  });
+  document.body.style.margin = '0';
+  document.body.replaceChildren(...buttons);
 });
 
-afterEach(() => {
-  document.body.removeEventListener('click', onTap);
-  onTap.mockReset();
+afterEach(() => void onTap.mockReset());
+
+const listTapped = () => onTap.mock.calls.flat();
+
+test.each([
+  ['a second tap by habit', 50, { after: 400 }, ['first']],
+  ['one that hits the row beside it', 70, { after: 200 }, ['first']],
+  ['a tap on purpose', 50, { after: 500 }, ['first', 'second']],
+  ['a tap elsewhere', 150, { after: 200 }, ['first', 'third']],
+  ['a key', 50, { after: 200, detail: 0 }, ['first', 'second']],
+] as const)('a list whose row has gone by a tap: %s', (_case, x, second, tapped) => {
+  buttons[0]!.addEventListener('click', () => buttons[0]!.remove());
+  tap(50);
+  tap(x, second);
+  expect(listTapped()).toEqual(tapped);
+});
+
+test('what stays takes each tap, however quick: a button with a new icon, and those beside it', () => {
+  const [, second] = buttons as [HTMLElement, HTMLElement];
+  second.addEventListener('click', () => second.replaceChildren(document.createElement('i')));
+  for (const x of [110, 110, 95, 110]) tap(x, { after: 80 });
+  expect(listTapped()).toEqual(['second', 'second', 'first', 'second']);
 });
 
 test.each([
-  ['no second tap on the spot', 900, 120, { after: 600 }, 1],
-  ['a key', 900, 120, { after: 80, detail: 0 }, 2],
-  ['a tap elsewhere', 900, 150, { after: 80 }, 2],
-  ['a tap once it stands', 900, 100, { after: 800 }, 2],
-  ['a tap of who has waited for it', 1500, 100, { after: 80 }, 2],
-] as const)('a view takes %s', (_case, loadingTime, clientX, second, count) => {
-  tap(100);
+  ['while it comes in, though its code has kept it back', 800, 500, 1],
+  ['once it stands', 800, 700, 2],
+  ['when the shopper had long waited for it', 1500, 500, 2],
+])('a second tap on a dialog, %s', async (_case, loadingTime, after, count) => {
+  tap(50);
   now += loadingTime;
-  stack.pushView(new BaseView());
-  tap(clientX, second);
+  const dialog = new BaseView();
+  const stack = new ViewStack().pushView(dialog);
+  for (const { el } of [stack, dialog]) el.style.cssText = 'position: fixed; inset: 0';
+  document.body.append(stack.el);
+  dialog.el.onclick = onTap;
+  dialog.el.animate({ opacity: [0, 1] }, { delay: 300, duration: 300 });
+  dialog.el.animate({ scale: [1, 2] }, { duration: 1000, iterations: Number.POSITIVE_INFINITY });
+  await new Promise(requestNextAnimationFrame);
+  tap(50, { after });
   expect(onTap).toHaveBeenCalledTimes(count);
-});
-
-test('a view takes a tap on the spot after one elsewhere', () => {
-  tap(100);
-  stack.pushView(new BaseView());
-  tap(200, { after: 200 });
-  tap(100, { after: 200 });
-  expect(onTap).toHaveBeenCalledTimes(3);
-});
-
-test('a double tap on the way back goes back once, two taps go back twice', () => {
-  for (const _page of [1, 2, 3]) stack.pushView(new BaseView());
-  onTap.mockImplementation(() => stack.popView());
-  tap(100, { after: 1000 });
-  tap(100, { after: 200 });
-  expect(stack.size()).toBe(2);
-  tap(100, { after: 100 });
-  expect(stack.size()).toBe(1);
-});
-
-test('while no view comes or goes each tap counts', () => {
-  tap(100);
-  tap(100, { after: 80 });
-  expect(onTap).toHaveBeenCalledTimes(2);
 });

@@ -1,61 +1,72 @@
 /**
- * Some shoppers tap twice by habit: the second tap would meet what the first one has brought under
- * the finger. So the spot of the last touch takes no tap for a while after a view has come or gone.
- * Taps elsewhere count at once, and open it again.
+ * Some shoppers tap twice by habit. Where the first tap has brought something else under the finger,
+ * the second one is ignored: the next line of a list, the page below, a dialog that still comes in.
+ * A button that stays takes each tap, and so does everything elsewhere.
+ *
+ * Why else a tap may be ignored:
+ * - its handler has just run, or that button of the dialog: `guardTaps.ts`, `ModalView.ts`
+ * - its list still opens a row, or is being refreshed: `followTaps.ts`
+ * - the app is busy, which may not be seen yet: `whileBusy.ts`, `LoadingScreenView.ts`
+ * - another view lies over it, or its page still moves: `ViewStack.ts`, `NavigationView.ts`
+ * - it has just moved, as further orders have come: `OrdersListView.ts`
  */
 
 /** How far apart the two taps may lie, in pixels: a fingertip hits its mark to some 4 mm. */
 const SPOT_RADIUS = 24;
 
-/** In ms: a dialog needs 610 of them to come in. */
-const ENTRANCE = 700;
+/** How soon the second one comes, in ms. Whoever has seen what the first has done takes longer. */
+const DOUBLE_TAP = 450;
 
-/** How long a touch may be past, in ms. Whoever has waited longer looks before tapping again. */
+/** How long after a tap a view may still come by it, in ms: its code had to be loaded. */
 const PATIENCE = 1000;
 
-/** From the first touch on, in ms. Whoever goes back on purpose taps no faster. */
-const DOUBLE_TAP = 250;
+/** What is inside may change with each tap. */
+const CONTROL = 'a, button, input, label, [tabindex]';
 
-let lastTouch = { x: 0, y: 0, time: -PATIENCE };
-let closedSpot = lastTouch;
-let closedUntil = 0;
+let lastTap = { x: 0, y: 0, time: 0, control: document.documentElement as Element };
+let entranceEnd = 0;
 
-window.addEventListener('pointerdown', noteTouch, { capture: true });
 // The first of the two would give a field the focus, and bring the keyboard up.
 for (const type of ['mousedown', 'click'] as const) {
-  window.addEventListener(type, dropSecondTap, { capture: true });
+  window.addEventListener(type, checkTap, { capture: true });
 }
 
-/** Something comes in under the finger, perhaps a while after the touch: its code had to be loaded. */
-export function guardEntrance() {
+/** The view comes in under the finger, and can't be read before it has come to rest. */
+export function guardEntrance(view: Element) {
   const now = performance.now();
-  if (now - lastTouch.time < PATIENCE) closeSpot(now + ENTRANCE);
+  if (now - lastTap.time > PATIENCE) return;
+  const movements = view.getAnimations({ subtree: true });
+  const ends = movements.map(({ effect }) => now + Number(effect!.getComputedTiming().endTime));
+  entranceEnd = Math.max(entranceEnd, ...ends.filter(Number.isFinite));
 }
 
-/** Something goes, and uncovers what lay below. Whoever goes back by a key can tap anywhere at once. */
-export function guardExit() {
-  closeSpot(lastTouch.time + DOUBLE_TAP);
-}
-
-/** A view that takes another one's place may come before that one goes. */
-function closeSpot(until: number) {
-  closedSpot = lastTouch;
-  closedUntil = Math.max(closedUntil, until);
-}
-
-/** Whoever has touched something else since has seen what came. */
-function noteTouch(event: PointerEvent) {
-  if (!isOnClosedSpot(event)) closedUntil = 0;
-  lastTouch = { x: event.clientX, y: event.clientY, time: event.timeStamp };
-}
-
-function dropSecondTap(event: MouseEvent) {
+function checkTap(event: MouseEvent) {
   const isByFinger = event.detail > 0; // keys and screen readers click without a count
-  if (!isByFinger || event.timeStamp > closedUntil || !isOnClosedSpot(event)) return;
-  event.preventDefault();
-  event.stopImmediatePropagation();
+  const isByLabel = event.target === (lastTap.control as HTMLLabelElement).control;
+  if (!isByFinger || isByLabel) return;
+  if (isSoon(event) && isNear(event) && !isStillThere(event)) {
+    event.preventDefault();
+    event.stopImmediatePropagation();
+  } else if (event.type === 'click') {
+    noteTap(event);
+  }
 }
 
-function isOnClosedSpot({ clientX, clientY }: MouseEvent) {
-  return Math.hypot(clientX - closedSpot.x, clientY - closedSpot.y) <= SPOT_RADIUS;
+function isSoon({ timeStamp }: MouseEvent) {
+  return timeStamp < Math.max(lastTap.time + DOUBLE_TAP, entranceEnd);
+}
+
+function isNear({ clientX, clientY }: MouseEvent) {
+  return Math.hypot(clientX - lastTap.x, clientY - lastTap.y) <= SPOT_RADIUS;
+}
+
+/** Whether the last tap's control still lies under the finger, or beside it. */
+function isStillThere({ target }: MouseEvent) {
+  const { x, y, control } = lastTap;
+  return control.contains(target as Node) || control.contains(document.elementFromPoint(x, y));
+}
+
+function noteTap({ clientX: x, clientY: y, timeStamp: time, target }: MouseEvent) {
+  const element = target as Element;
+  lastTap = { x, y, time, control: element.closest(CONTROL) ?? element };
 }

@@ -1,13 +1,5 @@
 import { html } from 'lit-html';
-import {
-  __,
-  context,
-  device,
-  guardEntrance,
-  PageView,
-  type PageViewOptions,
-  type ViewStack,
-} from '#framework';
+import { __, context, device, PageView, type PageViewOptions, type ViewStack } from '#framework';
 import { storage } from '#platform';
 import { openUrlOrAppActionUrl, report, richText, StaticModal } from '#shell';
 import { isSignedIn } from '../../account/models/isSignedIn';
@@ -79,13 +71,17 @@ interface SlideControls {
 }
 
 const slideControls = ({ isLastSlide, isLogged, onNextSlide, onSkip }: SlideControls) => html`
-  <button type="button" class=${isLastSlide ? 'main-action' : 'next'} @click=${onNextSlide}>
-    ${
-      isLastSlide
-        ? __(isLogged ? 'Entra' : 'Accedi/Registrati')
-        : html`<i class="icon-arrow-right" aria-label="Avanti"></i>`
-    }
-  </button>
+  ${
+    isLastSlide
+      ? html`
+          <button type="button" class="main-action" @click=${onNextSlide}>
+            ${__(isLogged ? 'Entra' : 'Accedi/Registrati')}
+          </button>`
+      : html`
+          <button type="button" class="next" @click=${onNextSlide}>
+            <i class="icon-arrow-right" aria-label="Avanti"></i>
+          </button>`
+  }
   <button type="button" class="skip" ?hidden=${!isLastSlide} @click=${onSkip}>${__('Salta')}</button>`;
 
 /** What a new shopper sees first: a welcome, privacy, the app's services, and the way to sign in. */
@@ -163,7 +159,9 @@ export class OnboardingPage extends PageView {
       onNextSlide: () => this.onNextSlide(),
       onSkip: () => this.onNext(),
     });
+    const hadFocus = this.controls.contains(document.activeElement);
     this.renderTemplate(controls, this.controls);
+    if (hadFocus) this.controls.querySelector('button')!.focus(); // the last slide has another one
   }
 
   /** Whoever has read about privacy agrees to be measured; only the cookies decide by whom. */
@@ -179,7 +177,6 @@ export class OnboardingPage extends PageView {
   onNextSlide() {
     if (this.isLastSlide) this.finish(!this.isLogged);
     else this.carousel!.slideNext();
-    guardEntrance(); // of what the button does on the next slide
   }
 
   /** Goes on as a guest. */

@@ -58,7 +58,7 @@ export abstract class BottomSheetView extends AppView {
     if (this.isVisible) return;
     pubsub.trigger('bottomSheet:isOpen', this);
     this.setVisible(true);
-    guardEntrance();
+    guardEntrance(this.el);
     this.opener = document.activeElement;
     this.el.focus({ preventScroll: true });
   }

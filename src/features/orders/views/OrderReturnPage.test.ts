@@ -155,8 +155,12 @@ test('a damage is told in words and pictures, which are sent as they are', async
   expect(notices).toEqual([missing]);
   await page.getByLabelText('Descrizione').fill(' ');
   view.onSelectedFile([describeFile('uno.png'), describeFile('due.png'), describeFile('tre.png')]);
-  await page.getByRole('button', { name: 'Elimina file' }).nth(1).click();
+  const remove = page.getByRole('button', { name: 'Elimina file' });
+  await expect.element(remove).toHaveLength(3);
+  const [, , last] = remove.elements();
+  await remove.nth(1).click();
   await expect.element(page.getByText('due.png')).not.toBeInTheDocument();
+  expect(remove.elements()[1]).toBe(last); // by that a second tap is known to meet another file
   await send.click();
   await send.click();
   expect(requests).toHaveLength(1);

@@ -1,4 +1,5 @@
 import { html, nothing } from 'lit-html';
+import { repeat } from 'lit-html/directives/repeat.js';
 import { __, pubsub, TextField } from '#framework';
 import { createAreaBar } from '#shell';
 import { acceptedTypes, chooseAttachment } from '../controllers/chooseAttachment';
@@ -36,7 +37,7 @@ interface ReturnStep {
 interface Attachments {
   files: SelectedFile[];
   onAdd(): void;
-  onDelete(position: number): void;
+  onDelete(file: SelectedFile): void;
 }
 
 const returnStep = ({ description, attachments, isComplete, onSend }: ReturnStep) => html`
@@ -48,15 +49,14 @@ const returnStep = ({ description, attachments, isComplete, onSend }: ReturnStep
   ${actionBar({ label: __('Invia'), isReady: isComplete, hasArrow: true, onTap: onSend })}`;
 
 const attachedFiles = ({ files, onAdd, onDelete }: Attachments) => {
-  const rows = files.map(({ filename, file }, position) =>
-    file === null
+  const row = (selected: SelectedFile) =>
+    selected.file === null
       ? nothing
       : html`
           <li>
-            <i class="icon-attachment"></i> <span>${filename}</span>
-            <button @click=${() => onDelete(position)}>${__('Elimina file')}</button>
-          </li>`,
-  );
+            <i class="icon-attachment"></i> <span>${selected.filename}</span>
+            <button @click=${() => onDelete(selected)}>${__('Elimina file')}</button>
+          </li>`;
   return html`
     <section class="attachments">
       <h2>${__('Allegare documentazione fotografica attestante il danno riscontrato')}</h2>
@@ -64,9 +64,9 @@ const attachedFiles = ({ files, onAdd, onDelete }: Attachments) => {
         ${__('Seleziona un file da allegare alla tua richiesta (Dimensione massima: 10Mb). Formati permessi: pdf, doc, docx, txt, jpeg, jpg, png, zip, gz, tar, rar, tgz, bmp, gif.')}
       </p>
       ${
-        rows.length > 0
+        files.length > 0
           ? html`
-              <ul>${rows}</ul>
+              <ul>${repeat(files, file => file, row)}</ul>
               <button class="add" @click=${onAdd}>${__('Allega un altro file')}</button>`
           : html`
               <div class="first">
@@ -106,7 +106,7 @@ export class OrderReturnStep3Page extends OrderReturnStepPage {
     const attachments = {
       files,
       onAdd: () => this.browseFile(),
-      onDelete: (position: number) => this.deleteFile(position),
+      onDelete: (file: SelectedFile) => this.deleteFile(file),
     };
     const step = returnStep({
       description: description.el,
@@ -134,8 +134,8 @@ export class OrderReturnStep3Page extends OrderReturnStepPage {
     }
   }
 
-  deleteFile(position: number) {
-    this.selectedFilesList.splice(position, 1);
+  deleteFile(file: SelectedFile) {
+    this.selectedFilesList = this.selectedFilesList.filter(other => other !== file);
     this.render();
   }
 
@@ -173,7 +173,7 @@ export class OrderReturnStep3Page extends OrderReturnStepPage {
     try {
       selected.file = await readAsBase64(file);
     } catch {
-      this.selectedFilesList = this.selectedFilesList.filter(other => other !== selected);
+      this.deleteFile(selected);
       pubsub.trigger('error', __('Non siamo riusciti a leggere il file. Scegline un altro.'));
     }
     this.render();

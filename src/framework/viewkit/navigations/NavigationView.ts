@@ -3,7 +3,6 @@ import { BaseView, type BaseViewOptions } from '../BaseView';
 import type { PageView } from '../PageView';
 import { cancelNextAnimationFrame, requestNextAnimationFrame } from '../utils/frames';
 import { BarView } from './BarView';
-import type { OsBarView } from './OsBarView';
 import './NavigationView.css';
 
 export interface NavigationViewOptions extends BaseViewOptions {
@@ -72,7 +71,6 @@ export class NavigationView extends BaseView {
       this.move(active, [0, BarView.POP, true]);
       top?.setZindex(10);
       top?.setInert(false); // its page has to wait until it stands
-      holdBackTaps(top);
       this.move(top, [100, BarView.RESTORE, true]);
       setTimeout(() => requestAnimationFrame(() => active?.el.remove()), active?.options.duration);
     }
@@ -184,14 +182,4 @@ export class NavigationView extends BaseView {
 
 function isPage(view: StackedView): view is PageView {
   return 'getNavigationBar' in view;
-}
-
-/** The second tap of a nervous finger on "back" would meet the next way back. */
-function holdBackTaps(bar?: BarView) {
-  const { left } = (bar ?? {}) as Partial<OsBarView>;
-  if (!left) return;
-  left.inert = true;
-  setTimeout(() => {
-    left.inert = false;
-  }, 500);
 }
