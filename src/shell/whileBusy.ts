@@ -1,5 +1,12 @@
 import { calledOff, context, isCalledOff, pubsub } from '#framework';
 
+interface CoverOptions {
+  /** Milliseconds on top of those that the cover waits until it can be seen. */
+  delay?: number;
+  /** Taps count until then: nothing is sent that a second tap would send again. */
+  onlyReads?: boolean;
+}
+
 let worksCount = 0;
 
 /**
@@ -8,20 +15,23 @@ let worksCount = 0;
  */
 export async function whileBusy<Answer>(
   work: Promise<Answer>,
-  delay = 0,
+  options?: CoverOptions,
 ): Promise<Answer | undefined> {
   try {
-    return await coverApp(work, delay);
+    return await coverApp(work, options);
   } catch (error) {
     if (!isCalledOff(error)) pubsub.trigger('error', error as Error);
   }
 }
 
 /** Covers the app until the last of its works has ended. */
-export async function coverApp<Answer>(work: Promise<Answer>, delay = 0) {
+export async function coverApp<Answer>(
+  work: Promise<Answer>,
+  { delay, onlyReads }: CoverOptions = {},
+) {
   const { auth, cart, loadingScreen } = context; // the examples have none of them
   const owner = cart?.entries?.length ? auth?.userId : undefined;
-  if (worksCount === 0) loadingScreen?.show(delay);
+  if (worksCount === 0) loadingScreen?.show(delay, !onlyReads);
   worksCount += 1;
   try {
     return await work;

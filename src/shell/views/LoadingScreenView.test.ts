@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { context } from '#framework';
+import { whileBusy } from '../whileBusy';
 import { LoadingScreenView } from './LoadingScreenView';
 
 let screen: LoadingScreenView;
@@ -76,11 +78,17 @@ test.each<[string, Parameters<typeof follow>[0], number[]]>([
   expect(follow(calls)).toEqual(changes);
 });
 
-test('takes touches from the start, also while nothing is to be seen', () => {
-  const takesTouches = () => document.elementFromPoint(5, 5) === screen.el;
-  screen.show();
-  expect([takesTouches(), screen.isVisible()]).toEqual([true, false]);
-  screen.hide();
+test.each([
+  ['something is sent', {}, true],
+  ['something is only read', { onlyReads: true }, false],
+])('takes touches before it can be seen while %s: %3$s', async (_what, options, isTaken) => {
+  context.loadingScreen = screen;
+  const takesTouches = () => screen.el.contains(document.elementFromPoint(5, 5));
+  let finish = () => {};
+  const working = whileBusy(new Promise<void>(resolve => (finish = resolve)), options);
+  expect([takesTouches(), screen.isVisible()]).toEqual([isTaken, false]);
+  finish();
+  await working;
   expect(takesTouches()).toBe(false);
 });
 

@@ -62,12 +62,12 @@ export class LoadingScreenView extends BaseView {
   }
 
   /**
-   * Covers the screen after 200 ms and the offset, unless `hide` comes first. Touches are taken at
+   * Covers the screen after 200 ms and the offset, unless `hide` comes first. It may take touches at
    * once: the second one of a double tap would send a form again.
    */
-  show(offset = 0) {
+  show(offset = 0, takesTouches = true) {
     clearTimeout(this.showTimer);
-    this.el.classList.add('takes-touches');
+    this.el.classList.toggle('takes-touches', takesTouches);
     this.showTimer = window.setTimeout(() => {
       this.isHiding = false;
       this.el.classList.remove('hide');

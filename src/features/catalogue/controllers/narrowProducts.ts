@@ -7,7 +7,8 @@ export function narrowProducts(
   products: SearchProducts,
   data: Pick<SearchRequest, 'filters' | 'sort'>,
 ) {
-  return whileBusy(ask(handlers => products.fetch({ ...handlers, silent: true, data })));
+  const search = ask(handlers => products.fetch({ ...handlers, silent: true, data }));
+  return whileBusy(search, { onlyReads: true }); // the shopper may still choose other values
 }
 
 export interface FiltersOptions {

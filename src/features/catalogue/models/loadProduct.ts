@@ -13,7 +13,7 @@ export type LoadOutcome = 'loaded' | 'failed' | 'gone' | 'replaced';
 export async function loadProduct(product: Product, network = 'product'): Promise<LoadOutcome> {
   const reading = ask(options => product.fetch({ ...options, network, silent: true }));
   try {
-    await coverApp(reading, 100);
+    await coverApp(reading, { delay: 100 });
   } catch (failure) {
     if (isCalledOff(failure)) return 'replaced';
     const { responseJSON } = failure as Failure;

@@ -20,7 +20,9 @@ export async function chat(callback: (isOpen: boolean) => void = () => {}) {
   if (!platform.liveChat) return void setTimeout(callback, 0, false);
   // A service that doesn't answer has nobody for the shopper either.
   const silence = new Promise<boolean>(resolve => setTimeout(resolve, REQUEST_TIME, false));
-  const isAvailable = await coverApp(Promise.race([prepareChat(), silence]), OVERLAY_DELAY);
+  const isAvailable = await coverApp(Promise.race([prepareChat(), silence]), {
+    delay: OVERLAY_DELAY,
+  });
   if (isAvailable) {
     askForConsent(callback);
   } else {

@@ -16,6 +16,7 @@ const requestPermission = vi.fn();
 
 beforeEach(async () => {
   shake = undefined;
+  show.mockClear();
   isFelt = true;
   const start = async (onShake: () => void) => {
     shake = onShake;
@@ -80,4 +81,5 @@ test.each([
   await button.click();
   await expect.element(button).not.toBeInTheDocument();
   expect(game.closeTop()).toBe(!agrees); // the bags fall
+  expect(show).toHaveBeenCalledOnce(); // also while the phone looks for its sensors
 });

@@ -103,7 +103,7 @@ export class ShakePage extends PageView {
   /** Who lets the app feel the phone only now can shake it. For all others the tap does it. */
   async onTap() {
     const mayFeel = await platform.shakeWatcher?.requestPermission?.();
-    if (mayFeel && !this.destroyed) await this.watch();
+    if (mayFeel && !this.destroyed) await holdTaps(this.watch());
     if (this.needsButton && !this.destroyed) this.onShake();
   }
 
@@ -127,8 +127,7 @@ export class ShakePage extends PageView {
     this.stopShake();
     this.scene.drop();
     context.vibrate();
-    // Taps wait as during any other work, but nothing hides the bags.
-    await coverApp(new Promise(resolve => setTimeout(resolve, FALL_TIME)), FALL_TIME);
+    await holdTaps(new Promise(resolve => setTimeout(resolve, FALL_TIME)));
     if (this.destroyed) return;
     await playShake();
     this.close();
@@ -180,5 +179,8 @@ export class ShakePage extends PageView {
     }, TURN_TIME);
   }
 }
+
+/** Taps wait as during any other work, but nothing hides the bags. */
+const holdTaps = (work: Promise<unknown>) => coverApp(work, { delay: FALL_TIME });
 
 const clamp = (degrees: number) => Math.max(-90, Math.min(90, degrees));
