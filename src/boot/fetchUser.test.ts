@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { Cache, context, pubsub } from '#framework';
 import type { HybrisAuth } from '../features/account/models/HybrisAuth';
 import type { User } from '../features/account/models/User';
-import { holdRequests } from '../framework/holdRequests';
+import { holdRequests } from '../framework/requestsFixture';
 import { fetchUser } from './fetchUser';
 
 const requests = holdRequests();

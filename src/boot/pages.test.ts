@@ -41,7 +41,7 @@ import { PromotionsPage } from '../features/loyalty/views/PromotionsPage';
 import { PersonalInfoPage, UserMenuPage } from '../features/profile';
 import { DeleteAccountPage } from '../features/profile/views/DeleteAccountPage';
 import { PrivacySettingsPage } from '../features/profile/views/PrivacySettingsPage';
-import { holdRequests } from '../framework/holdRequests';
+import { holdRequests } from '../framework/requestsFixture';
 import { createModels } from './models';
 
 const requests = holdRequests();

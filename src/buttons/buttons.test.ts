@@ -4,7 +4,7 @@ import { recordPlatform } from '#platform';
 import { type Collections, Configuration, loadConfiguration, screens } from '#shell';
 import { ComparedProducts } from '../features/catalogue/models/ComparedProducts';
 import { Product } from '../features/catalogue/models/Product';
-import { holdRequests } from '../framework/holdRequests';
+import { holdRequests } from '../framework/requestsFixture';
 import {
   ButtonPayPalView,
   ButtonPurchaseInCombinationView,

@@ -2,8 +2,8 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { ajax } from './ajax';
 import { Collection, Model } from './backbone';
 import type { Context } from './context';
-import { holdRequests } from './holdRequests';
 import { Network } from './Network';
+import { holdRequests } from './requestsFixture';
 
 const requests = holdRequests();
 const context = {} as Context;

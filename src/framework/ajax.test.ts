@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { ajax } from './ajax';
-import { holdRequests } from './holdRequests';
+import { holdRequests } from './requestsFixture';
 
 const requests = holdRequests();
 

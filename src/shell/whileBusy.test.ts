@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { AppModel, ask, type Context, context, pubsub, ViewStack } from '#framework';
 import type { HybrisAuth } from '../features/account/models/HybrisAuth';
-import { holdRequests } from '../framework/holdRequests';
+import { holdRequests } from '../framework/requestsFixture';
 import { loadCode } from './loadCode';
 import { whileBusy } from './whileBusy';
 

@@ -3,7 +3,7 @@ import { BaseView, Cache, type Context, context, ViewStack } from '#framework';
 import { recordPlatform } from '#platform';
 import { type Collections, MessageLogoutAppleModalView } from '#shell';
 import { Geolocation } from '../../features/stores/models/Geolocation';
-import { holdRequests } from '../../framework/holdRequests';
+import { holdRequests } from '../../framework/requestsFixture';
 import { initStack, loadProfileEnumValues, obtainFirstUserPosition } from './components';
 
 const requests = holdRequests();

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { holdRequests } from '../holdRequests';
+import { holdRequests } from '../requestsFixture';
 import { AppCollection } from './AppCollection';
 import { AppModel } from './AppModel';
 

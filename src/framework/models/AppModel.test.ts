@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import type { Context } from '../context';
 import { env } from '../env';
-import { holdRequests } from '../holdRequests';
 import { Network } from '../Network';
+import { holdRequests } from '../requestsFixture';
 import { AppModel } from './AppModel';
 import type { Price } from './Price';
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { recordPlatform } from '#platform';
-import { holdRequests } from '../holdRequests';
+import { holdRequests } from '../requestsFixture';
 import { LocalCacheCollection, type LocalCacheOptions } from './LocalCacheCollection';
 
 interface StoreList {

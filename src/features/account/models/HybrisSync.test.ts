@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { AppModel, Cache, type Context, calledOff, Network } from '#framework';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { HybrisAuth } from './HybrisAuth';
 import { HybrisSync } from './HybrisSync';
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { ForgottenPassword, Login, Password } from './Password';
 import { User } from './User';
 

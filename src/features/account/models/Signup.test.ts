@@ -2,7 +2,7 @@ import { addDays, formatISO, subYears } from 'date-fns';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { context, pubsub } from '#framework';
 import type { LoadingScreenView } from '#shell';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import type { HybrisAuth } from './HybrisAuth';
 import { type SignInType, Signup, type SignupAttributes, SocialRegistration } from './Signup';
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { AppModel, context, env } from '#framework';
 import { type Collections, Configuration } from '#shell';
-import { type HeldRequest, holdRequests } from '../../../framework/holdRequests';
+import { type HeldRequest, holdRequests } from '../../../framework/requestsFixture';
 import { Districts } from '../../stores/models/Districts';
 import { User } from './User';
 

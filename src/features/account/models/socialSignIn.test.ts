@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Cache, type Context, env, Network } from '#framework';
 import { type BrowserPage, type Platform, recordPlatform } from '#platform';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import type { AppleAccount } from '../../../platform/appleSignIn';
 import type { FacebookStatus } from '../../../platform/facebookSignIn';
 import type { GoogleAccount } from '../../../platform/googleSignIn';

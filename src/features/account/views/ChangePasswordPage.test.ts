@@ -3,7 +3,7 @@ import { page } from 'vitest/browser';
 import { Cache, type Context, context, device, pubsub, State, ViewStack } from '#framework';
 import { credentialStore } from '#platform';
 import { AppNavigationView, LoadingScreenView, loadConfiguration } from '#shell';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { User } from '../models/User';
 import { ChangePasswordPage } from './ChangePasswordPage';
 import { ChangeTempPasswordModalView } from './ChangeTempPasswordModalView';

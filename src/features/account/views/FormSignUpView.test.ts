@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { type Context, context, pubsub } from '#framework';
 import { loadConfiguration } from '#shell';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { PrivacyLabels } from '../../profile/models/PrivacyLabels';
 import type { SignInCallback } from '../models/HybrisAuth';
 import { Signup } from '../models/Signup';

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { type Context, context, pubsub, ViewStack, WithEvents } from '#framework';
 import { loadConfiguration } from '#shell';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import type { SignInCallback } from '../models/HybrisAuth';
 import { SignInModalView } from './SignInModalView';
 

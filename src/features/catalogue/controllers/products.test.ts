@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Cache, type Context, context, Network, pubsub, State, ViewStack } from '#framework';
 import { loadConfiguration } from '#shell';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { Algolia } from '../models/Algolia';
 import { Categories } from '../models/Category';
 import { SearchProducts } from '../models/SearchProducts';

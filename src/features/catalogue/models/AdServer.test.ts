@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { context } from '#framework';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { AdServer } from './AdServer';
 
 const requests = holdRequests();

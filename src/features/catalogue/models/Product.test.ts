@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Cache, context, env } from '#framework';
 import { type Collections, loadConfiguration } from '#shell';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { Bundle } from './Bundles';
 import { Product } from './Product';
 import { SearchProduct } from './SearchProduct';

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Cache, context } from '#framework';
 import { type Collections, loadConfiguration } from '#shell';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { Algolia, type SearchQuery } from './Algolia';
 import type { SearchProductAttributes } from './SearchProduct';
 import { SearchProducts, type SearchRequest } from './SearchProducts';

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { context } from '#framework';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { FacetsModalView } from './FacetsModalView';
 import { createFilterFixture } from './filterFixture';
 

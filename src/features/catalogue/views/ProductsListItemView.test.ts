@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Cache, type Context, context, Network, pubsub, State, ViewStack } from '#framework';
 import { Configuration, loadConfiguration } from '#shell';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { ComparedProducts } from '../models/ComparedProducts';
 import { Product } from '../models/Product';
 import { SearchProduct } from '../models/SearchProduct';

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { type Context, context, PageView, pubsub, State, ViewStack } from '#framework';
 import { type Collections, loadConfiguration } from '#shell';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { Algolia } from '../models/Algolia';
 import { ComparedProducts } from '../models/ComparedProducts';
 import { RecentSearches } from '../models/RecentSearches';

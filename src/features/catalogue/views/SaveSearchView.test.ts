@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { context } from '#framework';
 import { type Collections, screens } from '#shell';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { User } from '../../account/models/User';
 import { SearchProducts } from '../models/SearchProducts';
 import { SaveSearchView } from './SaveSearchView';

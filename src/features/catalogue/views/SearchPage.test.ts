@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page as tester, userEvent } from 'vitest/browser';
 import { type Context, context, NavigationView, pubsub, State, ViewStack } from '#framework';
 import { type Collections, loadConfiguration } from '#shell';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { AdServer } from '../models/AdServer';
 import { Algolia } from '../models/Algolia';
 import { Categories } from '../models/Category';

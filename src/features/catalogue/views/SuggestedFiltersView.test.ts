@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import type { SearchRequest } from '../models/SearchProducts';
 import { createFilterFixture } from './filterFixture';
 import { SuggestedFiltersView } from './SuggestedFiltersView';

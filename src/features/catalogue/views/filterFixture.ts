@@ -1,7 +1,7 @@
 import { vi } from 'vitest';
 import { type Context, context, pubsub, State, ViewStack } from '#framework';
 import { type Collections, loadConfiguration } from '#shell';
-import type { HeldRequest } from '../../../framework/holdRequests';
+import type { HeldRequest } from '../../../framework/requestsFixture';
 import { AdServer } from '../models/AdServer';
 import { Algolia, type SearchQuery } from '../models/Algolia';
 import { HybrisAlgoliaFilterFacets } from '../models/HybrisAlgoliaFilterFacets';

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { context } from '#framework';
 import { recordPlatform } from '#platform';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { createLoyaltyFixture } from '../../loyalty/views/loyaltyFixture';
 import { ShakePage } from './ShakePage';
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Cache, type Context, context, env } from '#framework';
 import type { Collections } from '#shell';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { FacetValues } from '../../catalogue/models/FacetValues';
 import { fetchOffersCanvasCode } from '../models/loadFlyer';
 import { openLastPromoMiddleware } from './offers';

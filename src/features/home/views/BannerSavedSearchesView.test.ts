@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { context, pubsub, ViewStack } from '#framework';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import type { User } from '../../account/models/User';
 import { SavedSearches } from '../../catalogue/models/SavedSearches';
 import { BannerSavedSearchesView } from './BannerSavedSearchesView';

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { Cache, type Context, context, ViewStack } from '#framework';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { FacetValues } from '../../catalogue/models/FacetValues';
 import { CanvasCodeModalView } from './CanvasCodeModalView';
 import { DevGridView } from './DevGridView';

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, type Mock, test, vi } from 'vitest';
 import { Cache, type Context, context, NavigationView, pubsub, State, ViewStack } from '#framework';
 import { type Collections, loadConfiguration } from '#shell';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { Algolia } from '../../catalogue/models/Algolia';
 import { ComparedProducts } from '../../catalogue/models/ComparedProducts';
 import { HomePage } from './HomePage';

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { pubsub } from '#framework';
 import { recordPlatform } from '#platform';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { openProductPage } from '../../catalogue';
 import type { ProductRecord } from '../../catalogue/models/BannerProducts';
 import { BannerProductView } from './BannerProductView';

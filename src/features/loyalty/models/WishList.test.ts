@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { context, pubsub } from '#framework';
 import { loadConfiguration } from '#shell';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { User } from '../../account/models/User';
 import { DeleteWishlistItem } from './DeleteWishlistItem';
 import { WishListItem } from './WishList';

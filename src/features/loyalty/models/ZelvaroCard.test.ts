@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { loadConfiguration } from '#shell';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { User } from '../../account/models/User';
 import { ZelvaroCard, type ZelvaroCardAttributes } from './ZelvaroCard';
 

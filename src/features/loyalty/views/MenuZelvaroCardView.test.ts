@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { context, pubsub, type State } from '#framework';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { cleanClubContent } from './cleanClubContent';
 import { answer, createLoyaltyFixture, press } from './loyaltyFixture';
 import { MenuZelvaroCardView } from './MenuZelvaroCardView';

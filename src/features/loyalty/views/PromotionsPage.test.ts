@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { type Context, context, pubsub } from '#framework';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { openPromotionsPage } from '../controllers/promotions';
 import { answer, createLoyaltyFixture, press } from './loyaltyFixture';
 import { getFontSize } from './PromotionModalView';

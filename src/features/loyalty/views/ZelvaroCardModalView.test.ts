@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { context, pubsub } from '#framework';
 import { platform } from '#platform';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { answer, createLoyaltyFixture, press } from './loyaltyFixture';
 import { ZelvaroCardModalView } from './ZelvaroCardModalView';
 

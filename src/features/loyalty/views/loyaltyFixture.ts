@@ -2,7 +2,7 @@ import { vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { Cache, type Context, context, Network, type PageView, State, ViewStack } from '#framework';
 import { AppNavigationView, Configuration, Enums, loadConfiguration, screens } from '#shell';
-import type { HeldRequest } from '../../../framework/holdRequests';
+import type { HeldRequest } from '../../../framework/requestsFixture';
 import { User } from '../../account/models/User';
 import type { UserAttributes } from '../../account/models/UserRecord';
 import { PrivacyLabels } from '../../profile/models/PrivacyLabels';

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { context } from '#framework';
 import { loadConfiguration } from '#shell';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { screens } from '../../../shell/screens';
 import type { HybrisAuth } from '../../account/models/HybrisAuth';
 import { User } from '../../account/models/User';

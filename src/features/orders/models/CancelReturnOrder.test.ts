@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { context, pubsub } from '#framework';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import type { HybrisAuth } from '../../account/models/HybrisAuth';
 import { type AfterSaleResult, type CancelRequest, CancelReturnOrder } from './CancelReturnOrder';
 

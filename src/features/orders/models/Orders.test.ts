@@ -1,7 +1,7 @@
 import { subDays } from 'date-fns';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { context, env } from '#framework';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import type { HybrisAuth } from '../../account/models/HybrisAuth';
 import { User } from '../../account/models/User';
 import { Order, type OrderAttributes } from './Order';

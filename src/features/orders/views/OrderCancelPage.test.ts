@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { User } from '../../account/models/User';
 import { readOrder } from '../controllers/openOrderPage';
 import { OrderCancelPage } from './OrderCancelPage';

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { recordOpenedPages } from '#platform';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { OrderReturnPage } from './OrderReturnPage';
 import { OrderReturnStep2Page } from './OrderReturnStep2Page';
 import { OrderReturnStep3Page } from './OrderReturnStep3Page';

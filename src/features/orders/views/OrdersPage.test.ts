@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { Cache, type Context, context, env, Network, State, ViewStack } from '#framework';
 import { loadConfiguration } from '#shell';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import type { HybrisAuth } from '../../account/models/HybrisAuth';
 import { User } from '../../account/models/User';
 import type { OrderAttributes } from '../models/Order';

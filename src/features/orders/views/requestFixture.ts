@@ -1,6 +1,6 @@
 import { context, PageView, pubsub, State, ViewStack } from '#framework';
 import { loadConfiguration } from '#shell';
-import type { HeldRequest } from '../../../framework/holdRequests';
+import type { HeldRequest } from '../../../framework/requestsFixture';
 import type { HybrisAuth } from '../../account/models/HybrisAuth';
 import type { ProductRecord } from '../../catalogue/models/BannerProducts';
 import { Order } from '../models/Order';

@@ -12,7 +12,7 @@ import {
 } from '#framework';
 import { recordOpenedPages } from '#platform';
 import { Configuration, loadConfiguration } from '#shell';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { openProductPage } from '../../catalogue';
 import { ComparedProducts } from '../../catalogue/models/ComparedProducts';
 import { SearchProduct } from '../../catalogue/models/SearchProduct';

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { type Context, context, env, Network, State, ViewStack } from '#framework';
 import { Configuration, loadConfiguration } from '#shell';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { ComparedProducts } from '../../catalogue/models/ComparedProducts';
 import { Product } from '../../catalogue/models/Product';
 import { ReviewsPage } from './ReviewsPage';

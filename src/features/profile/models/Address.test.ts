@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { context, env } from '#framework';
 import type { Collections } from '#shell';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { User } from '../../account/models/User';
 import { Districts } from '../../stores/models/Districts';
 import { Address, type AddressAttributes, type AddressChecks } from './Address';

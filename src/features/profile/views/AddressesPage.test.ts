@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { context, pubsub } from '#framework';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import type { Cart } from '../../cart/models/Cart';
 import { AddressesPage, type AddressesPageOptions } from './AddressesPage';
 import { createPageFixture, createReceiver, field, home, press } from './pageFixture';

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import type { ViewStack } from '#framework';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { Address } from '../models/Address';
 import { BillingInfoPage } from './BillingInfoPage';
 import { createPageFixture, createReceiver, edit, field, home, press } from './pageFixture';

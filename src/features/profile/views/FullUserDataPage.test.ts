@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import type { ViewStack } from '#framework';
-import { type HeldRequest, holdRequests } from '../../../framework/holdRequests';
+import { type HeldRequest, holdRequests } from '../../../framework/requestsFixture';
 import type { User } from '../../account/models/User';
 import { FullUserDataPage } from './FullUserDataPage';
 import { createPageFixture, createReceiver, field, home, press } from './pageFixture';

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { Address, type AddressAttributes } from '../models/Address';
 import { createPageFixture, createReceiver, edit, field, home, press } from './pageFixture';
 import { ShipmentInfoPage } from './ShipmentInfoPage';

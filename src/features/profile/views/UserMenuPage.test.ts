@@ -8,7 +8,7 @@ import {
   type SignInAnswer,
   screens,
 } from '#shell';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { User } from '../../account/models/User';
 import { areas } from '../controllers/areas';
 import { UserMenuPage } from './UserMenuPage';

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { Cache, type Context, context, pubsub, State, ViewStack } from '#framework';
 import { AppNavigationView, Enums, loadConfiguration } from '#shell';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { User } from '../../account/models/User';
 import type { UserAttributes } from '../../account/models/UserRecord';
 import { Districts } from '../../stores/models/Districts';

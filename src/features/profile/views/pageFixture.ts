@@ -2,7 +2,7 @@ import { expect, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { type Context, context, type PageView, State, ViewStack } from '#framework';
 import { AppNavigationView, type Collections, Configuration, loadConfiguration } from '#shell';
-import type { HeldRequest } from '../../../framework/holdRequests';
+import type { HeldRequest } from '../../../framework/requestsFixture';
 import { User } from '../../account/models/User';
 import type { UserAttributes } from '../../account/models/UserRecord';
 import { Districts } from '../../stores/models/Districts';

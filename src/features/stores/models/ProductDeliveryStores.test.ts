@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { Cache, context } from '#framework';
 import { recordPlatform } from '#platform';
 import { loadConfiguration } from '#shell';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { Product } from '../../catalogue/models/Product';
 import { Geolocation } from './Geolocation';
 import { ProductDeliveryStores } from './ProductDeliveryStores';

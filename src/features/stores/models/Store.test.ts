@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { AppCollection, type Context, context, env } from '#framework';
 import { loadConfiguration } from '#shell';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { Districts } from './Districts';
 import { Geolocation } from './Geolocation';
 import { Store, type StoreFeature, type StoreRecord } from './Store';

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { type Context, context, pubsub } from '#framework';
 import { recordPlatform } from '#platform';
 import { type Collections, loadConfiguration } from '#shell';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { User } from '../../account/models/User';
 import { Geolocation } from './Geolocation';
 import { fetchStoresAndWait, loadStores } from './loadStores';

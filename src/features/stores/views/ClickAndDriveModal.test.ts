@@ -3,7 +3,7 @@ import { page } from 'vitest/browser';
 import { type Context, context, device, pubsub, ViewStack } from '#framework';
 import { recordPlatform } from '#platform';
 import { loadConfiguration } from '#shell';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import type { Scanner } from '../../../platform/scanner';
 import { openClickAndDriveModal } from '../controllers/clickAndDrive';
 

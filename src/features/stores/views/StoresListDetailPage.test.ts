@@ -3,7 +3,7 @@ import { page } from 'vitest/browser';
 import { Cache, type Context, context, device, pubsub, State, ViewStack } from '#framework';
 import { recordPlatform } from '#platform';
 import { type Collections, loadConfiguration } from '#shell';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { User } from '../../account/models/User';
 import { openStoreDetailPage } from '../controllers/stores';
 import { Geolocation } from '../models/Geolocation';

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser';
 import { Cache, type Context, context, pubsub, Settings, State, ViewStack } from '#framework';
 import { type GeoPoint, type Platform, recordPlatform } from '#platform';
 import { AppNavigationView, type Collections, loadConfiguration } from '#shell';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { openStoreDetailPage } from '../controllers/stores';
 import { Geolocation } from '../models/Geolocation';
 import { Store } from '../models/Store';

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { page as screen } from 'vitest/browser';
 import { type Context, context, device, env, type PageView, Settings } from '#framework';
 import { recordOpenedPages } from '#platform';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { loadConfiguration } from '../../configuration';
 import { DeliveryInfoModalPage } from './DeliveryInfoModalPage';
 import { InfoAboutPriceCalculationModalPage } from './InfoAboutPriceCalculationModalPage';

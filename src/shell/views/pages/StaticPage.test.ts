@@ -3,7 +3,7 @@ import { page as screen } from 'vitest/browser';
 import { type Context, context, Events, env, ViewStack } from '#framework';
 import { mount } from '../../../examples/Example';
 import { staticPageExample } from '../../../examples/StaticPageExample';
-import { holdRequests } from '../../../framework/holdRequests';
+import { holdRequests } from '../../../framework/requestsFixture';
 import { loadConfiguration } from '../../configuration';
 import { StaticPages } from '../../models/StaticPages';
 import { screens } from '../../screens';
