@@ -134,13 +134,21 @@ test('a double tap on the back button goes back once, all else can be tapped at 
   push('A');
   const { bar } = push('B') as TitledPage;
   push('C');
-  seenTitles();
-  viewstack.popView({ animated: true });
+  const start = performance.now() + 10_000; // away from the test before
+  const tapAt = (time: number) => {
+    seenTitles();
+    const [button] = backButtons();
+    const { x: clientX, y: clientY } = button!.getBoundingClientRect();
+    const event = new MouseEvent('click', { clientX, clientY, detail: 1, bubbles: true });
+    Object.defineProperty(event, 'timeStamp', { value: start + time });
+    button!.dispatchEvent(event);
+  };
+  tapAt(0);
   expect(bar.el.inert).toBe(false);
-  vi.advanceTimersByTime(400);
-  expect(backButtons()).toEqual([]);
-  vi.advanceTimersByTime(200);
-  expect(backButtons()).toHaveLength(1);
+  tapAt(400);
+  expect(viewstack.size()).toBe(2);
+  tapAt(500);
+  expect(viewstack.size()).toBe(1);
 });
 
 test('a dialog over the pages leaves the bars alone', () => {
