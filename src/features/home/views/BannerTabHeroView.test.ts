@@ -102,13 +102,14 @@ test('the slides go by themselves while they are seen and no finger holds them',
 
 test('the next slide comes with its picture, or one turn later when that never comes', async () => {
   const banner = show(tv, tv, tv);
+  const [clock] = find('.fill').getAnimations();
+  clock!.playbackRate = 0.001; // no turn ends by itself
   banner.setInSight(true); // in the frame that draws it, as on a quick phone
   await vi.waitFor(() => expect(banner.el.classList).toContain('ready'));
   const pictures = [...banner.el.querySelectorAll('img')];
   await vi.waitUntil(() => pictures.every(({ hidden, complete }) => hidden || complete));
 
   const { swiper } = find('.swiper') as object as { swiper: import('swiper').Swiper };
-  const [clock] = find('.fill').getAnimations();
   const finishTurn = async () => {
     clock!.finish();
     await vi.waitUntil(() => clock!.playState === 'running' && !swiper.animating);
