@@ -102,6 +102,7 @@ test('the slides go by themselves while they are seen and no finger holds them',
 
 test('the next slide comes with its picture, or one turn later when that never comes', async () => {
   const banner = show(tv, tv, tv);
+  banner.el.style.height = '600px'; // the carousel rounds other heights, and soon begins anew
   const [clock] = find('.fill').getAnimations();
   clock!.playbackRate = 0.001; // no turn ends by itself
   banner.setInSight(true); // in the frame that draws it, as on a quick phone
