@@ -80,8 +80,11 @@ test('a route waits for the load that the start has begun, and the next one trie
   expect(onward).toHaveBeenCalledTimes(2);
 
   await Promise.resolve();
+  vi.useFakeTimers();
   waitForUser(context, onward);
   expect(loads).toHaveLength(2);
+  await vi.advanceTimersByTimeAsync(10_000); // without a connection there may be no answer
+  expect(onward).toHaveBeenCalledTimes(3);
   loads[1]!();
 });
 

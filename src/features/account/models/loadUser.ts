@@ -14,6 +14,9 @@ interface FetchOrdersOptions {
   delay?: number;
 }
 
+/** In ms. Without a connection the session is renewed only once there is one again. */
+const LONGEST_WAIT = 10_000;
+
 const ordersKey = 'fetch:orders';
 let ordersReads = 0;
 
@@ -29,10 +32,10 @@ export function beginLoadingUser({ auth, user }: Context, next: Next) {
   next();
 }
 
-/** A route waits here for the signed-in shopper, but goes on without one. */
+/** A route waits here for the signed-in shopper, but goes on without one who can't be reached. */
 export async function waitForUser(context: Context, next: Next) {
   beginLoadingUser(context, () => {});
-  await loading;
+  await Promise.race([loading, new Promise(resolve => setTimeout(resolve, LONGEST_WAIT))]);
   next();
 }
 
