@@ -1,4 +1,5 @@
 import { expect, test } from '@playwright/test';
+import { pause } from './shopper.ts';
 
 test('choose products in a list, see what they differ in, and keep the best', async ({ page }) => {
   await page.goto('/?platform=ios#productlist/C2101');
@@ -25,6 +26,7 @@ test('choose products in a list, see what they differ in, and keep the best', as
   const remove = table.getByRole('button', { name: 'Rimuovi dal confronto' });
   await remove.first().tap();
   await expect(brands.getByRole('cell')).toHaveCount(2);
+  await pause(page);
   await remove.first().tap();
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await expect(bar).toHaveText(/Seleziona ancora 1 prodotto/);

@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import { expect, type Page, test } from '@playwright/test';
-import { createAddress, putFinger, sendSignIn } from './shopper.ts';
+import { createAddress, pause, putFinger, sendSignIn } from './shopper.ts';
 
 // A phone on which the app has just been installed.
 test.use({ storageState: { cookies: [], origins: [] } });
@@ -14,6 +14,7 @@ async function passSlides(page: Page) {
   await next.tap();
   await next.tap(); // while the slide still moves
   await expect(page.locator('.onboarding-page.services2')).toBeVisible();
+  await pause(page);
 }
 
 async function buyByPayPal(page: Page) {

@@ -7,6 +7,9 @@ export const button = (page: Page, name: string | RegExp) =>
 /** The page on top is the last. */
 export const field = (page: Page, label: string) => page.getByLabel(label, { exact: true }).last();
 
+/** For a tap on the spot of the last one, where something else lies by now. At once it wouldn't count. */
+export const pause = (page: Page) => page.waitForTimeout(500);
+
 /** How many pieces the tab bar counts in the cart. */
 export const badge = (page: Page) => page.locator('.js-tab-bar-toolbar-cart-count');
 
