@@ -42,7 +42,7 @@ export function guardEntrance(view: Element) {
 
 function checkTap(event: MouseEvent) {
   const isByFinger = event.detail > 0; // keys and screen readers click without a count
-  const isByLabel = event.target === (lastTap.control as HTMLLabelElement).control;
+  const isByLabel = event.target === (lastTap.control as HTMLLabelElement).control; // of its field
   if (!isByFinger || isByLabel) return;
   if (isSoon(event) && isNear(event) && !isStillThere(event)) {
     event.preventDefault();
