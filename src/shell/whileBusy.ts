@@ -3,11 +3,13 @@ import { calledOff, context, isCalledOff, pubsub } from '#framework';
 interface CoverOptions {
   /** Milliseconds on top of those that the cover waits until it can be seen. */
   delay?: number;
-  /** Taps count until then: nothing is sent that a second tap would send again. */
-  onlyReads?: boolean;
+  /** Taps count until then: none of them would send something again. */
+  allowsTaps?: boolean;
 }
 
 let worksCount = 0;
+/** Whether all of them allow taps. */
+let areTapsAllowed = true;
 
 /**
  * Covers the app until the work has ended. The shopper is told of a failure, which gives no answer:
@@ -27,11 +29,14 @@ export async function whileBusy<Answer>(
 /** Covers the app until the last of its works has ended. */
 export async function coverApp<Answer>(
   work: Promise<Answer>,
-  { delay, onlyReads }: CoverOptions = {},
+  { delay, allowsTaps = false }: CoverOptions = {},
 ) {
   const { auth, cart, loadingScreen } = context; // the examples have none of them
   const owner = cart?.entries?.length ? auth?.userId : undefined;
-  if (worksCount === 0) loadingScreen?.show(delay, !onlyReads);
+  if (worksCount === 0 || (areTapsAllowed && !allowsTaps)) {
+    loadingScreen?.show(delay, !allowsTaps);
+    areTapsAllowed = allowsTaps;
+  }
   worksCount += 1;
   try {
     return await work;

@@ -80,7 +80,7 @@ test.each<[string, Parameters<typeof follow>[0], number[]]>([
 
 test.each([
   ['something is sent', {}, true],
-  ['something is only read', { onlyReads: true }, false],
+  ['each tap may count', { allowsTaps: true }, false],
 ])('takes touches before it can be seen while %s: %3$s', async (_what, options, isTaken) => {
   context.loadingScreen = screen;
   const takesTouches = () => screen.el.contains(document.elementFromPoint(5, 5));

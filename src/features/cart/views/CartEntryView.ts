@@ -204,6 +204,8 @@ export class CartEntryView extends AppView<CartEntry> {
   private tappedPieces = 0;
   /** What the requests on their way will make of the quantity. */
   private expectedQuantity?: number;
+  /** The last request, until it has ended. */
+  private sending?: Promise<boolean>;
   private sendTimer = 0;
   private approach?: IntersectionObserver;
 
@@ -272,19 +274,25 @@ export class CartEntryView extends AppView<CartEntry> {
   async sendTaps() {
     clearTimeout(this.sendTimer);
     const delta = this.tappedPieces;
-    if (delta === 0) return true;
+    if (delta === 0) return this.sending ?? true;
     this.expectedQuantity = this.getQuantity();
     this.tappedPieces = 0;
-    const isDone = await this.addQuantityToEntry(delta);
-    this.expectedQuantity = undefined;
-    this.render();
+    const sending = this.addQuantityToEntry(delta);
+    this.sending = sending;
+    const isDone = await sending;
+    if (sending === this.sending) {
+      this.sending = undefined;
+      this.expectedQuantity = undefined;
+      this.render();
+    }
     return isDone;
   }
 
   /** Gives whether it could be done. */
   addQuantityToEntry(delta: number) {
     const { cart } = this.options;
-    return changeCart(cart.changeQuantity(this.model, delta));
+    // The next tap on the stepper may come just now.
+    return changeCart(cart.changeQuantity(this.model, delta), { allowsTaps: true });
   }
 
   onGoToProduct() {

@@ -71,11 +71,19 @@ test('taps on the stepper show at once, and go to the server as one change', asy
   await until(() => expect(readQuantity()).toBe('3'));
   expect(sent).toEqual([]);
   await until(() => expect(cart.entries.first()!.get('quantity')).toBe(3));
-  expect(sent.filter(request => request.includes('/update'))).toHaveLength(1);
+  const countChanges = () => sent.filter(request => request.includes('/update')).length;
+  expect(countChanges()).toBe(1);
+
+  tap('Uno in più');
+  await until(() => expect(countChanges()).toBe(2));
+  await press('Uno in meno'); // while the change is on its way
+  await until(() => expect(countChanges()).toBe(3));
+  await until(() => expect(cart.entries.first()!.get('quantity')).toBe(3));
 
   await cart.readAgain(); // ends after the change
   planFault('no connection');
   sent.length = 0;
+  notices = [];
   tap('Uno in più');
   await until(() => expect(notices).toHaveLength(1));
   await until(() => expect(readQuantity()).toBe('3'));

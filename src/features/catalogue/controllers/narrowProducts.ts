@@ -8,7 +8,7 @@ export function narrowProducts(
   data: Pick<SearchRequest, 'filters' | 'sort'>,
 ) {
   const search = ask(handlers => products.fetch({ ...handlers, silent: true, data }));
-  return whileBusy(search, { onlyReads: true }); // the shopper may still choose other values
+  return whileBusy(search, { allowsTaps: true }); // the shopper may still choose other values
 }
 
 export interface FiltersOptions {

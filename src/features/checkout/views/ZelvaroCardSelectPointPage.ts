@@ -128,7 +128,7 @@ export class ZelvaroCardSelectPointPage extends PageView<ZelvaroCard> {
   convertSpentPoints(points: number) {
     clearTimeout(this.conversionTimer);
     this.conversionTimer = window.setTimeout(async () => {
-      const value = await coverApp(convertPoints(this.model, points), { onlyReads: true });
+      const value = await coverApp(convertPoints(this.model, points), { allowsTaps: true });
       if (points !== this.spentLoyaltyPoints) return;
       this.spentValue = value ?? 0;
       this.render();
