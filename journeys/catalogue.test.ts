@@ -4,7 +4,7 @@ test('walk the categories, see every product of one, and follow a link to a sear
   page,
 }) => {
   await page.goto('/?platform=ios');
-  await page.getByRole('button', { name: 'Cerca' }).tap();
+  await page.getByRole('button', { name: 'Cerca', exact: true }).tap();
   await page.getByRole('button', { name: 'TV e Home Cinema' }).tap();
   await page.getByRole('button', { name: 'Televisori' }).tap();
   // The start searches as well, for what the home page offers.

@@ -2,7 +2,7 @@ import { expect, type Page, test } from '@playwright/test';
 
 test('type, pick a suggestion, filter, take a filter back, and sort', async ({ page }) => {
   await page.goto('/?platform=ios');
-  await page.getByRole('navigation').getByRole('button', { name: 'Cerca' }).tap();
+  await page.getByRole('navigation').getByRole('button', { name: 'Cerca', exact: true }).tap();
   await page.getByRole('searchbox').pressSequentially('lava');
   await page.getByRole('button', { name: 'lavatrici', exact: true }).tap();
   await expect(
