@@ -65,7 +65,7 @@ const cartSummary = (summary: Summary) => {
 };
 
 const summaryLine = (line: CartEntry, { cart, isCheckout, onExplainDelivery }: Summary) => {
-  const { attributes, product, activeServices } = line;
+  const { attributes, product } = line;
   const { leadTimeMin, leadTimeMax } = attributes;
   const delivery = deliveryEstimate({
     cart,
@@ -78,22 +78,25 @@ const summaryLine = (line: CartEntry, { cart, isCheckout, onExplainDelivery }: S
     <li>
       ${productRow(line)}
       ${isCheckout && cart.isDeliveryModePickUpStoreSync() ? nothing : delivery}
-      ${activeServices.map(({ attributes: service }) =>
-        summaryRow(service.title, service.quantity, service.totalPrice?.value),
-      )}
-      ${line.listChosen().map(productRow)}
+      ${serviceRows(line)}
+      ${line.listChosen().map(chosen => [productRow(chosen), serviceRows(chosen)])}
     </li>`;
 };
 
-/** Prices are those before the discounts, which have a row of their own. */
 const productRow = ({ product, attributes: { quantity = 0, basePrice } }: CartEntry) =>
   summaryRow(product.get('title'), quantity, quantity * (basePrice?.value ?? 0));
 
+const serviceRows = ({ activeServices }: CartEntry) =>
+  activeServices.map(({ attributes: { title, quantity, totalPrice } }) =>
+    summaryRow(title, quantity, totalPrice?.value),
+  );
+
+/** Prices are those before the discounts, which have a row of their own. */
 const summaryRow = (title = '', quantity = 0, total = 0) => html`
   <p class="title">${title}</p>
   <p class="amount">
     <span>
-      ${quantity} ${__('Quantità')} ${quantity > 1 ? html`× ${money(total / quantity)}` : nothing}
+      ${quantity} ${__('Quantità')} ${quantity > 1 ? `× ${money(total / quantity)}` : ''}
     </span>
     ${money(total)}
   </p>`;

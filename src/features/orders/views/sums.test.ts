@@ -14,6 +14,7 @@ import { StickyCartButtonView } from '../../cart/views/StickyCartButtonView';
 import { ApplePay } from '../../checkout/models/ApplePay';
 import { PlaceOrder } from '../../checkout/models/PlaceOrder';
 import { CheckoutResumeView } from '../../checkout/views/CheckoutResumeView';
+import { CheckoutZelvaroCardView } from '../../checkout/views/CheckoutZelvaroCardView';
 import { Order } from '../models/Order';
 import { OrderConsignmentEntryView } from './OrderConsignmentEntryView';
 import { OrderDetailPage } from './OrderDetailPage';
@@ -99,6 +100,11 @@ function readNumber(view: Element, selector: string) {
   return Number(view.querySelector(selector)?.textContent.match(/\d+/)?.[0] ?? 0);
 }
 
+/** What the rows name is what stands as their sum, and as much as it should be. */
+function expectSum(view: Element, rows: string, sum: string, expected: number) {
+  expect([addUp(view, rows), addUp(view, sum)]).toEqual([expected, expected]);
+}
+
 /** What a line of the cart says that it costs, and saves. */
 function readLine(line: Element) {
   const read = (rows: string, pieces = 1) =>
@@ -109,51 +115,42 @@ function readLine(line: Element) {
   return prices + read('.added-prices > b') + services + saving;
 }
 
-/** In the cart and in the checkout. */
-async function checkCart(cart: Cart) {
+async function checkCart(cart: Cart, total: number) {
   const options = { model: cart, collection: cart.entries, state };
   const lines = cart.entries.map(model => show(new CartEntryView({ model, cart, state })));
   const summary = show(new CartSummaryView(options));
-  const checkout = show(new CartSummaryView({ ...options, type: 'checkout' }));
   const bar = show(new StickyCartButtonView({ model: cart, field: 'subtotal' }));
+  const checkout = show(new CartSummaryView({ ...options, type: 'checkout' }));
   const lastBar = show(new StickyCartButtonView({ model: cart, field: 'total' }));
-  const readSum = (name: 'subTotal' | 'productSubTotal' | 'totalPrice') =>
-    Math.round(cart.get(name).value * 100);
-  const [goods, toPay, total] = [
-    readSum('subTotal'),
-    readSum('productSubTotal'),
-    readSum('totalPrice'),
-  ];
+  const model = context.user!.zelvaroCard;
+  const club = show(new CheckoutZelvaroCardView({ model, cart, order: await cart.createOrder() }));
+
+  const [goods, delivery, points] = (['subTotal', 'deliveryCost', 'loyaltyDiscount'] as const).map(
+    name => Math.round(cart.get(name).value * 100),
+  ) as [number, number, number];
   await vi.waitFor(() => {
     expect(lines.reduce((sum, line) => sum + readLine(line), 0)).toBe(goods);
-    expect([addUp(summary, '.amount, dl > div'), addUp(summary, '.total > .price')]).toEqual([
-      toPay,
-      toPay,
-    ]);
-    expect([
-      addUp(checkout, '.amount, dl > div:not(:last-child)'),
-      addUp(checkout, 'dl > div:last-child'),
-    ]).toEqual([total, total]);
-    expect([readAmount(bar), readAmount(lastBar)]).toEqual([toPay, total]);
+    expectSum(summary, '.amount, dl > div', '.total > .price', total - delivery);
+    expectSum(checkout, '.amount, dl > div:not(:last-child)', 'dl > div:last-child', total);
+    expect([bar, lastBar].map(readAmount)).toEqual([total - delivery, total]);
+    expect(readAmount(club.querySelector('b')!)).toBe(points);
   });
 
   // The wallet's sheet leaves out the goods.
   const wallet = new ApplePay({ merchantIdentifier: 'shop' });
   const sheet = await call<WalletLine[]>(done => wallet.createSummaryFromCart(cart, done));
-  const amounts = sheet!.map(({ amount }) => Math.round(amount * 100));
-  const [sum, deliveryCost, ...discounts] = amounts.reverse();
-  const rest = discounts.reduce((before, discount) => before - discount, goods! + deliveryCost!);
-  expect([rest, sum]).toEqual([total, total]);
+  const [sum, cost, ...discounts] = sheet!.map(({ amount }) => Math.round(amount * 100)).reverse();
+  expect(discounts.reduce((rest, discount) => rest - discount, goods + cost!)).toBe(total);
+  expect(sum).toBe(total);
 }
 
 function checkReceipt(orderData: object, total: number) {
   const model = new PlaceOrder({ orderData }, { parent: {} as Cart });
   const summary = show(new CheckoutResumeView({ model })).querySelector('.summary')!;
-  const rows = 'li p:last-child, dl > div:not(:last-child)';
-  expect([addUp(summary, rows), addUp(summary, 'dl > div:last-child')]).toEqual([total, total]);
+  expectSum(summary, 'li p:last-child, dl > div:not(:last-child)', 'dl > div:last-child', total);
 }
 
-/** On the page of an order, and where it can be cancelled. */
+/** The page of an order, and the parcels that can be cancelled or sent back. */
 async function checkOrder(record: object, total: number) {
   const model = new Order(record, { parse: true });
   const ordersPageInstance = new PageView({ state });
@@ -165,13 +162,15 @@ async function checkOrder(record: object, total: number) {
   await vi.waitFor(() => {
     const lines = addUp(page, '.order-entry .price', countKept) + addUp(page, '.order-entry li');
     expect(lines).toBe(addUp(page, '.costs > div:first-child'));
-    const rows = addUp(page, 'p.card, .costs > div:not(.total)');
-    expect([rows, addUp(page, '.costs > .total')]).toEqual([total, total]);
+    expectSum(page, 'p.card, .costs > div:not(.total)', '.costs > .total', total);
   });
-  for (const parcel of model.consignments.models) {
-    const line = show(new OrderConsignmentEntryView({ model: parcel, actionType: 'selfCancel' }));
-    expect(addUp(line, 'dl > div:not(.total)')).toBe(addUp(line, '.total'));
-  }
+  const parcels = model.consignments.filter(parcel => parcel.get('status') !== 'CANCELLED');
+  const parts = parcels.map(parcel => {
+    const part = show(new OrderConsignmentEntryView({ model: parcel, actionType: 'selfCancel' }));
+    expect(addUp(part, 'dl > div:not(.total)')).toBe(addUp(part, '.total'));
+    return addUp(part, '.total');
+  });
+  expect(parts.reduce((sum, part) => sum + part, 0)).toBe(total);
 }
 
 /** What a receipt or an invoice names, and its total. */
@@ -208,8 +207,7 @@ test.each<[string, Purchase, total: number]>([
   ],
 ])('all that is named makes the sum: %s', async (_case, purchase, total) => {
   const { shopper, cart, ask, send } = await choose(purchase);
-  expect(Math.round(cart.get('totalPrice').value * 100)).toBe(total);
-  await checkCart(cart);
+  await checkCart(cart, total);
 
   const form = { condition: true, paymentModeCode: 'IngenicoCard', returnUrl: location.href };
   const { orderCode: code } = await send('checkout/placeorder', form);
@@ -227,7 +225,7 @@ test.each<[string, Purchase, total: number]>([
   const record = await readOrder();
   const rest = Math.round(record.order.totalPrice.value * 100);
   expect(rest).toBeLessThan(total);
-  if (rest > 0) await checkOrder(record, rest);
+  if (rest > 0) await checkOrder(record, rest); // otherwise there is no sum
   const papers = record.orderInvoices.map(async (_number: string, index: number) =>
     readPaper(await (await ask(`orders/${code}/invoice/${index}`)).text()),
   );
