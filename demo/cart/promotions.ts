@@ -43,7 +43,7 @@ function offerBundles(line: Line, pieces: Piece[]): Promotion[] {
     if (piece.bundle?.product !== product) continue;
     savings.set(piece, getPrice(piece.product) - getBundlePrice(piece.bundle, piece.product));
   }
-  const saving = addUp([...savings.values()], cents => cents);
+  const saving = addUp([...savings.values()]);
   return [
     {
       code: `pacchetto_${product.code}`,
@@ -88,10 +88,7 @@ function sellThreeForTwo({ lines }: Cart, pieces: Piece[]): Promotion[] {
           : 'Il videogioco meno caro è <b>gratis</b>',
       isApplied: free.length > 0,
       entries,
-      savings: share(
-        addUp(free, price => price),
-        games,
-      ),
+      savings: share(addUp(free), games),
     },
   ];
 }

@@ -41,10 +41,7 @@ export function priceCart(cart: Cart) {
     piece.sums.promotions = Math.min(saving, piece.sums.products);
   }
   const couponValues = getCouponValues(cart.coupons, getPayable(addSums(pieces)));
-  share(
-    'coupons',
-    addUp([...couponValues.values()], value => value),
-  );
+  share('coupons', addUp([...couponValues.values()]));
   // The products may cost less by now than when the points were chosen: the others stay on the card.
   const points = getSpendablePoints(cart.points, getPayable(addSums(pieces)));
   share('loyalty', getPointsValue(points));

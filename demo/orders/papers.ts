@@ -36,7 +36,7 @@ export function writePaper(order: Order, index: number) {
     ['Sconti', -sums.promotions - sums.coupons],
     ['Punti Zelvaro Club', -sums.loyalty],
   ];
-  const rows = [...listPurchases(paper), ...others.filter(([, cents]) => cents)];
+  const rows = [...listGoods(paper), ...others.filter(([, cents]) => cents)];
   const total = getAmountDue(sums);
   return writePdf([
     ...letterhead,
@@ -59,7 +59,7 @@ export function writePaper(order: Order, index: number) {
 }
 
 /** The products and services, each with its pieces in one row. */
-function listPurchases({ parcels }: Paper): [string, number][] {
+function listGoods({ parcels }: Paper): [string, number][] {
   const purchases = parcels.flatMap(({ product, services }) => [
     { name: product.title, price: getPrice(product) },
     ...services,
