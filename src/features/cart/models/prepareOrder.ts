@@ -2,6 +2,7 @@ import { __, context } from '#framework';
 import type { OrderActionName } from '../../checkout/models/orderActions';
 import type { PlaceOrder } from '../../checkout/models/PlaceOrder';
 import type { Cart } from './Cart';
+import { takeAll } from './Operations';
 
 const needsNewTerms = "Per procedere con l'ordine devi accettare le nuove condizioni di vendita.";
 
@@ -24,7 +25,7 @@ export async function prepareOrder(cart: Cart, order: PlaceOrder) {
     cart.send(handlers => order.fetch({ ...handlers, customAction }));
 
   // One after the other they would take a slow phone many seconds.
-  const readings = [
+  const [addresses] = await takeAll([
     check('obtainAddress'),
     cart.readPaymentMethods(),
     cart.read(),
@@ -33,9 +34,7 @@ export async function prepareOrder(cart: Cart, order: PlaceOrder) {
     check('newTermsAccepted'),
     check('checkDeliveryPayment'),
     check('maySpendLoyaltyPoints'),
-  ];
-  await Promise.allSettled(readings); // none may end in the next operation
-  const [addresses] = await Promise.all(readings);
+  ]);
   if (!order.newTermsAccepted) throw new Error(__(needsNewTerms));
   order.setPayableInStore(cart.isPayableInStore());
   checkPaymentMethod(order, cart);

@@ -114,8 +114,10 @@ async function checkCart(page: CheckoutScreen) {
   const { model: cart, order } = page;
   const describe = () => JSON.stringify(cart.describeAgreement());
   const before = describe();
-  if (order.checkDeliveryPayment) await cart.open();
-  else await cart.prepareOrder(order).catch(() => {});
+  if (order.checkDeliveryPayment) {
+    await cart.open();
+    await cart.readAddresses();
+  } else await cart.prepareOrder(order).catch(() => {});
 
   if (describe() !== before) {
     // It was ordered elsewhere, or it may have other ways to pay now.

@@ -11,13 +11,15 @@ import {
   pubsub,
   type State,
 } from '#framework';
-import { coverApp, createPageBar, type Place, report } from '#shell';
+import { coverApp, createPageBar, type Place, report, whileBusy } from '#shell';
 import type { User } from '../../account/models/User';
 import type { Cart } from '../../cart/models/Cart';
 import { FullUserDataPage, PersonalInfoPage } from '../../profile';
+import { readHome, readPerson } from '../../profile/models/home';
 import { changeAddress, openAddressPicker } from '../controllers/addressPicker';
 import { completeCheckout, followAddressChoices } from '../controllers/completeCheckout';
 import { openDetailPage } from '../controllers/openDetailPage';
+import { isSameAddress } from '../models/describeCart';
 import type { PlaceOrder } from '../models/PlaceOrder';
 import { completionBox, contactBox } from './contactBox';
 import { createParts } from './createParts';
@@ -118,6 +120,7 @@ export class CheckoutPage extends PageView<Cart> {
     this.isLarge = layout === 'large';
     this.el.classList.toggle('large', this.isLarge);
 
+    model.isAtCheckout = true;
     order.set({ purchaseConditionsText: model.get('purchaseConditionsText') });
     this.parts = createParts(state, model, order);
     for (const [name, view] of Object.entries(this.parts)) this.addSubView(name, view);
@@ -134,6 +137,11 @@ export class CheckoutPage extends PageView<Cart> {
 
   addClass() {
     return 'checkout-page purchase-page';
+  }
+
+  onDestroy() {
+    super.onDestroy();
+    this.model.isAtCheckout = false;
   }
 
   /** It comes in complete: the shopper has waited for the server already. */
@@ -204,9 +212,14 @@ export class CheckoutPage extends PageView<Cart> {
   }
 
   onClickEditUserInfo() {
+    const { model: cart } = this;
+    const isSentHome = isSameAddress(cart.shippingAddress, this.describeHome());
     this.openUserForm(options => {
       const page = new PersonalInfoPage(options);
-      return page.once('saved', () => this.readContact());
+      return page.once('saved', async () => {
+        if (isSentHome) await whileBusy(cart.changeAddress('shipping', this.describeHome()));
+        this.readContact();
+      });
     });
   }
 
@@ -236,9 +249,7 @@ export class CheckoutPage extends PageView<Cart> {
     this.listenTo(cart, 'change', this.updateDeliveryDate);
     this.listenTo(cart.paymentMethods, 'update reset', this.render);
     this.listenTo(cart.billingAddress, 'change', this.render);
-    this.listenTo(cart.shippingAddress, 'change', ({ attributes }) =>
-      order.set({ shippingAddress: { ...attributes } }),
-    );
+    this.listenTo(cart.shippingAddress, 'change', this.render);
     this.listenTo(pubsub, 'cart:reload', this.onCartReload);
   }
 
@@ -359,6 +370,12 @@ export class CheckoutPage extends PageView<Cart> {
     openDetailPage(state, place => createPage({ ...place, model, originalModel }));
     const options = { network: 'user', waitForAll: false };
     coverApp(ask(handlers => model.fetch({ ...options, ...handlers }))).catch(() => {});
+  }
+
+  /** Where the order goes, if that is the shopper's home. */
+  private describeHome() {
+    const home = { ...readHome(this.user), ...readPerson(this.user) };
+    return this.model.shippingAddress.clone().set({ ...home, normalizeStatus: undefined });
   }
 
   private readContact() {
