@@ -1,4 +1,5 @@
 import { __, context } from '#framework';
+import { checkoutChoices } from '../../checkout/models/checkoutChoices';
 import type { OrderActionName } from '../../checkout/models/orderActions';
 import type { PlaceOrder } from '../../checkout/models/PlaceOrder';
 import type { Cart } from './Cart';
@@ -6,13 +7,12 @@ import { takeAll } from './Operations';
 
 const needsNewTerms = "Per procedere con l'ordine devi accettare le nuove condizioni di vendita.";
 
-/** Gives the order that the shopper fills in at the checkout. */
+/** Gives the order that the shopper fills in at the checkout, with what they have chosen there before. */
 export async function createOrder(cart: Cart) {
   const { PlaceOrder } = await import('../../checkout/models/PlaceOrder');
-  const { containsFGASProduct, enableEReceipt } = cart.attributes;
+  const { fiscalCode: _, ...choices } = checkoutChoices.get(cart);
   const order = {
-    containsFGASProduct,
-    enableEReceipt,
+    ...choices,
     inStorePay: cart.deliveryStore.isEnableStorePayment(),
     webStorePay: cart.deliveryStore.isEnableWebPayment(),
   };
@@ -36,6 +36,8 @@ export async function prepareOrder(cart: Cart, order: PlaceOrder) {
     check('maySpendLoyaltyPoints'),
   ]);
   if (!order.newTermsAccepted) throw new Error(__(needsNewTerms));
+  const { containsFGASProduct, enableEReceipt } = cart.attributes;
+  order.set({ containsFGASProduct, enableEReceipt });
   order.setPayableInStore(cart.isPayableInStore());
   checkPaymentMethod(order, cart);
   const card = order.maySpendLoyaltyPoints && context.user?.zelvaroCard;

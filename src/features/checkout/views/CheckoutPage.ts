@@ -19,6 +19,7 @@ import { readHome, readPerson } from '../../profile/models/home';
 import { changeAddress, openAddressPicker } from '../controllers/addressPicker';
 import { completeCheckout, followAddressChoices } from '../controllers/completeCheckout';
 import { openDetailPage } from '../controllers/openDetailPage';
+import { checkoutChoices } from '../models/checkoutChoices';
 import { isSameAddress } from '../models/describeCart';
 import type { PlaceOrder } from '../models/PlaceOrder';
 import { completionBox, contactBox } from './contactBox';
@@ -167,6 +168,7 @@ export class CheckoutPage extends PageView<Cart> {
 
   /** Goes on to the payment, or first to an address of the invoice that no section shows. */
   onClickCheckout() {
+    this.closeKeyboard(); // what was typed last counts once its field is left
     const isShown = this.findSections().hasInvoiceAddress;
     if (this.lacksInvoiceAddress() && !isShown) this.openBillingAddresses();
     else completeCheckout(this);
@@ -237,7 +239,7 @@ export class CheckoutPage extends PageView<Cart> {
     const { paymentMethods, stickyCartButton } = this.parts;
     this.listenTo(checkoutDeliveryMethods, 'delivery-change', this.onDeliveryChange);
     this.listenTo(checkoutStoreSelectPayment, 'instore-payment', () => paymentMethods.render());
-    this.listenTo(paymentMethods, 'paymentMethodChange', this.paymentMethodTrack);
+    this.listenTo(paymentMethods, 'paymentMethodChange', this.onPaymentMethodChange);
     this.listenTo(stickyCartButton, 'checkout', this.onClickCheckout);
   }
 
@@ -353,6 +355,12 @@ export class CheckoutPage extends PageView<Cart> {
   private onCartReload() {
     if (this.model.isEmpty()) this.viewstack.popViewToInstance(this, { animated: true });
     else this.render();
+  }
+
+  private onPaymentMethodChange(code: string) {
+    const { paymentModeCode, creditCardToken } = this.order.attributes;
+    checkoutChoices.add(this.model, { paymentModeCode, creditCardToken });
+    this.paymentMethodTrack(code);
   }
 
   private onDeliveryChange(isPickUpStore: boolean) {
