@@ -145,10 +145,12 @@ test.each<[change: string, make: () => Promise<unknown>, expected: string]>([
   [
     'has chosen it for this cart, and deletes the preferred one',
     async () => {
-      await choose(office);
+      const another = { addressId: 'new', streetNumber: '7', defaultAddress: false };
+      await changeElsewhere('shipping', '1', another);
+      await choose('Via Torino, 7');
       await remove(home);
     },
-    office,
+    'Via Torino, 7',
   ],
   ['deletes it', () => remove(home), office],
   [
