@@ -133,9 +133,9 @@ async function buy(expected: string) {
 }
 
 test.each<[change: string, make: () => Promise<unknown>, expected: string]>([
-  ['corrects it', () => correct(home), 'Via Torino, 25'],
+  ['corrects the address', () => correct(home), 'Via Torino, 25'],
   [
-    'has chosen it for this cart, and corrects it',
+    'has chosen another one, and corrects it',
     async () => {
       await choose(office);
       await correct(office);
@@ -143,7 +143,7 @@ test.each<[change: string, make: () => Promise<unknown>, expected: string]>([
     'Via Volta, 25',
   ],
   [
-    'has chosen it for this cart, and deletes the preferred one',
+    'has chosen another one, and deletes the preferred one',
     async () => {
       const another = { addressId: 'new', streetNumber: '7', defaultAddress: false };
       await changeElsewhere('shipping', '1', another);
@@ -152,7 +152,18 @@ test.each<[change: string, make: () => Promise<unknown>, expected: string]>([
     },
     'Via Torino, 7',
   ],
-  ['deletes it', () => remove(home), office],
+  [
+    'corrects it after the checkout has closed',
+    async () => {
+      await choose(office);
+      viewstack.destroy();
+      await cart.replaceAddress('1', cart.shippingAddress.clone().set({ streetNumber: '1' }));
+      await cart.replaceAddress('3', cart.shippingAddress.clone().set({ streetNumber: '25' }));
+      await reopen();
+    },
+    'Via Volta, 25',
+  ],
+  ['deletes the address', () => remove(home), office],
   [
     'corrects where they live',
     async () => {
@@ -167,8 +178,12 @@ test.each<[change: string, make: () => Promise<unknown>, expected: string]>([
     () => changeElsewhere('shipping', '3', { defaultAddress: true }),
     home,
   ],
-  ['corrects it elsewhere', () => changeElsewhere('shipping', '1', { streetNumber: '25' }), home],
-  ['deletes it elsewhere', () => elsewhere('removeAddress', { addressId: '1' }), home],
+  [
+    'corrects the address elsewhere',
+    () => changeElsewhere('shipping', '1', { streetNumber: '25' }),
+    home,
+  ],
+  ['deletes the address elsewhere', () => elsewhere('removeAddress', { addressId: '1' }), home],
 ])(
   'the parcel goes where the checkout says when its shopper %s',
   async (_change, make, expected) => {
@@ -178,7 +193,7 @@ test.each<[change: string, make: () => Promise<unknown>, expected: string]>([
 );
 
 test.each<[change: string, make: () => Promise<unknown>, expected: string]>([
-  ['corrects that', () => correct(home, toInvoices), 'Via Torino, 25'],
+  ['corrects the address', () => correct(home, toInvoices), 'Via Torino, 25'],
   [
     'prefers another one elsewhere',
     () => changeElsewhere('billing', '4', { defaultAddress: true }),
