@@ -11,7 +11,7 @@ interface CheckoutChoices
 
 /**
  * The checkout closes when a payment has failed, and when another tab is opened. The next one begins
- * with what was chosen for the same cart.
+ * with what was chosen for the same cart. A fiscal code is nothing for open storage.
  */
 export const checkoutChoices = {
   get(cart: Cart): CheckoutChoices {
