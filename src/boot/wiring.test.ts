@@ -4,6 +4,7 @@ import { Cache, type Context, context, pubsub, Settings, ViewStack, WithEvents }
 import { recordPlatform } from '#platform';
 import { User } from '../features/account/models/User';
 import type { Cart } from '../features/cart/models/Cart';
+import { createModels } from './models';
 import { wireEvents } from './wiring';
 
 // Registered once for the whole run, as in the app.
@@ -46,6 +47,7 @@ Object.assign(context, {
   settings,
   viewstack,
 } as unknown as Context);
+createModels(context, () => {});
 wireEvents(context, () => {});
 
 const user = new User({
