@@ -2,8 +2,10 @@ import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { Cache, type Context, context, pubsub, Settings, ViewStack, WithEvents } from '#framework';
 import { recordPlatform } from '#platform';
+import { loadConfiguration } from '#shell';
 import { User } from '../features/account/models/User';
 import type { Cart } from '../features/cart/models/Cart';
+import { getHomeBanners } from '../features/home/models/loadHomeBanners';
 import { createModels } from './models';
 import { wireEvents } from './wiring';
 
@@ -75,6 +77,17 @@ test('what the device and the sign-in tell reaches the whole app', async () => {
   expect(loadingScreen.show).toHaveBeenCalled();
   await vi.waitFor(() => expect(cartCalls).toEqual(['clear', 'read', 'read', 'merge']));
   await vi.waitFor(() => expect(loadingScreen.hide).toHaveBeenCalled());
+});
+
+test('staff take along the draft of the next home page', () => {
+  loadConfiguration();
+  const draft = getHomeBanners();
+  cache.set('fetch:home', true);
+  auth.trigger('logout', user);
+  expect([getHomeBanners(), cache.get('fetch:home')]).toEqual([draft, true]);
+  auth.trigger('logout', new User({ uid: 'sara@zelvaro.example' }));
+  expect(getHomeBanners()).not.toBe(draft);
+  expect(cache.get('fetch:home')).toBeUndefined();
 });
 
 test('a sign-in with Apple that has run out asks for a new one', () => {

@@ -59,6 +59,7 @@ export function wireEvents({ auth }: Context, next: Next) {
   pubsub.on('logout', leaveCart);
   pubsub.on('logout', user => user?.unregisterForPushNotifications());
   pubsub.on('logout', () => cleanUserDefaults(context));
+  pubsub.on('logout', async () => (await loadSpotlight())?.modify('stores')); // their favourite one
   pubsub.on('logout', () => report('logout', { event: 'logout' }));
 
   pubsub.on('resume', () => loadCart(context, () => {}, true));
