@@ -41,8 +41,9 @@ async function openCheckout(page: Page) {
   await expect(page.locator('.checkout-page')).toContainText('Ferretti');
 }
 
-async function readOrder(page: Page) {
+async function openAreas(page: Page) {
   await openTab(page, /^Profilo/);
+  for (const row of await page.locator('.menu-rows button').all()) await row.tap(); // also a new one
   await button(page, 'I miei ordini').tap();
   await page.locator('.orders-list-item').first().tap();
   await expect(page.locator('.order-detail-page')).toContainText('Ferretti');
@@ -91,7 +92,7 @@ for (const { device, shopper, next, errands, leave } of [
     device: { viewport: { width: 1024, height: 768 } },
     shopper: 'giulia',
     next: 'luca',
-    errands: [winPrize, search, openCheckout, readOrder],
+    errands: [winPrize, search, openCheckout, openAreas],
     leave: signOut,
   },
   {

@@ -5,6 +5,7 @@ import { recordPlatform } from '#platform';
 import { loadConfiguration } from '#shell';
 import { User } from '../features/account/models/User';
 import type { Cart } from '../features/cart/models/Cart';
+import { SearchProduct } from '../features/catalogue/models/SearchProduct';
 import { getHomeBanners } from '../features/home/models/loadHomeBanners';
 import { createModels } from './models';
 import { wireEvents } from './wiring';
@@ -77,6 +78,18 @@ test('what the device and the sign-in tell reaches the whole app', async () => {
   expect(loadingScreen.show).toHaveBeenCalled();
   await vi.waitFor(() => expect(cartCalls).toEqual(['clear', 'read', 'read', 'merge']));
   await vi.waitFor(() => expect(loadingScreen.hide).toHaveBeenCalled());
+});
+
+test('what was searched for and compared goes with the shopper, unless the sign-in has only begun', () => {
+  const { comparedProducts, recentSearchesCollection } = context.collections;
+  comparedProducts.add(new SearchProduct({ code: 'A', categories: [] }));
+  recentSearchesCollection.remember('regalo');
+  const leave = (isSigningIn: boolean) => {
+    Object.assign(auth, { isSigningIn }).trigger('logout');
+    return [comparedProducts.length, recentSearchesCollection.length, localStorage.recentSearches];
+  };
+  expect(leave(true)).toEqual([1, 1, expect.stringContaining('regalo')]);
+  expect(leave(false)).toEqual([0, 0, '[]']);
 });
 
 test('staff take along the draft of the next home page', () => {

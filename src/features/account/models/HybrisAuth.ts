@@ -93,7 +93,7 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
   socialUserId?: string;
   socialAccessToken?: string;
 
-  /** The shop has a new token, and nobody knows yet for whom. The server may still refuse it. */
+  /** Somebody has a token, but the app doesn't know them yet: the server may still refuse it. */
   isSigningIn = false;
 
   private anonymousGrant = new SharedRequest<Parameters<TokenCallback>>();
