@@ -343,7 +343,7 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
   }
 
   private finishSignIn(callback: TokenCallback, { type, silent }: SocialLoginOptions) {
-    this.isSigningIn = !this.context.user; // or somebody's token is renewed
+    this.isSigningIn = !this.context.user; // social networks renew a session in the same way
     this.fetchUser((error = null, userId) => {
       this.isSigningIn = false;
       // The server may have refused the new token, or the shopper has left already.
