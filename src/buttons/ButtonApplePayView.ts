@@ -125,7 +125,7 @@ export class ButtonApplePayView extends FormView<Product> {
   async refresh() {
     const { model, options } = this;
     if (!options.checkStatusAutomatically) return;
-    const isForSale = !model || (model.isInStock() && !model.purchaseInCombination());
+    const isForSale = !model || (model.isForSale() && !model.purchaseInCombination());
     if (!device.isIos() || !isForSale) return this.changeStatus(ButtonApplePayView.STATUS_HIDDEN);
     // What the start has found out holds until the phone answers: nothing moves then.
     if (context.cache.get('APPLE_PAY_ENABLED')) this.changeStatus(findStatus());

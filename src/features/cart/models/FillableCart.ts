@@ -2,7 +2,7 @@ import { __, type AjaxError, ask, type Backbone, context, env } from '#framework
 import { report, writeTimestamp } from '#shell';
 import type { HybrisAuth } from '../../account/models/HybrisAuth';
 import { leaveByForce } from '../../account/models/loadUser';
-import type { BaseProduct } from '../../catalogue/models/BaseProduct';
+import { type BaseProduct, NO_PRICE } from '../../catalogue/models/BaseProduct';
 import { Bundle } from '../../catalogue/models/Bundles';
 import { Product } from '../../catalogue/models/Product';
 import { endLeftOrders } from '../../checkout/models/leftOrders';
@@ -201,8 +201,7 @@ export abstract class FillableCart extends ServerCart {
     { screenName = 'productDetail', fromAR = false, itemListName }: Circumstances = {},
   ) {
     if (!product) throw new Error(__('Il prodotto non è stato trovato'));
-    if (!product.stock()) await ask(handlers => product.fetch(handlers));
-    if (!product.isInStock()) throw new Error('InsufficientStockError');
+    await checkForSale(product);
 
     return this.operate(async () => {
       await this.find();
@@ -406,6 +405,14 @@ export abstract class FillableCart extends ServerCart {
     const isMerged = !this.isLogged() || !getGuestCart();
     return isMerged && this.shownFor === this.getUserId();
   }
+}
+
+async function checkForSale(product: BaseProduct) {
+  const read = () => ask(handlers => product.fetch(handlers));
+  if (!product.stock()) await read();
+  if (!product.isInStock()) throw new Error('InsufficientStockError');
+  if (!product.hasPrice()) await read(); // not every record tells it
+  if (!product.hasPrice()) throw new Error(__(NO_PRICE));
 }
 
 /** The server may want the shopper out, whatever the app was about. */
