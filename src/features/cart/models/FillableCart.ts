@@ -9,6 +9,7 @@ import { endLeftOrders } from '../../checkout/models/leftOrders';
 import type { StoreRecord } from '../../stores/models/Store';
 import { CartEntry } from './CartEntries';
 import type { CartAttributes } from './CartRecord';
+import { type Choices, listChoices, tellLosses } from './losses';
 import { ServerCart } from './ServerCart';
 import { getGuestCart, shoppersCart } from './shoppersCart';
 
@@ -26,6 +27,11 @@ interface ChangeOptions {
   isDone?(): boolean;
   /** Fails also when the cart can't be read afterwards. */
   mustReload?: boolean;
+  /**
+   * What the shopper wants changed: the code of a product, "services", "coupons" or "delivery". They
+   * read what else has gone by it.
+   */
+  about?: string[];
 }
 
 interface LineChangeOptions extends Omit<ChangeOptions, 'isDone'> {
@@ -114,8 +120,11 @@ export abstract class FillableCart extends ServerCart {
 
   abstract describeDelivery(): Delivery;
 
-  /** Has a cart that has joined another one come in this way, as a step of that. */
-  abstract keepDelivery(delivery: Delivery): Promise<void>;
+  /** Tells how it comes, though the shopper has chosen another way. */
+  abstract explainDelivery(): string;
+
+  /** Keeps in a cart that has joined another one what was chosen before, as a step of that. */
+  abstract keepChoices(choices: Choices): Promise<void>;
 
   /** Gives the cart up and begins another one. */
   giveUp() {
@@ -292,7 +301,8 @@ export abstract class FillableCart extends ServerCart {
         this.set({ voucher: null }, { silent: true });
       }
     };
-    return this.change(send, { isDone: () => this.vouchers.hasCode(voucher) !== hadIt });
+    const about = customAction === 'remove' ? ['coupons'] : [];
+    return this.change(send, { isDone: () => this.vouchers.hasCode(voucher) !== hadIt, about });
   }
 
   /** Changes how many there are of a line, or of what was chosen with it. */
@@ -308,8 +318,15 @@ export abstract class FillableCart extends ServerCart {
       wanted = Math.max(0, entry.get('quantity') + delta);
       return entry.changeQuantity(delta);
     };
-    const isDone = (line?: CartEntry) => ((line && find(line))?.get('quantity') ?? 0) === wanted;
-    return this.changeLine(reference, change, { isDone });
+    const findNow = (line?: CartEntry) => line && find(line);
+    const isDone = (line?: CartEntry) => (findNow(line)?.get('quantity') ?? 0) === wanted;
+    const about = [String(findNow(this.getLine(reference))?.product.id)];
+    if (delta === -Infinity) about.push('offers'); // they have read of them when they were asked
+    return this.changeLine(reference, change, { isDone, about });
+  }
+
+  private getLine(reference: LineReference) {
+    return reference instanceof CartEntry ? reference : this.entries.get(reference!);
   }
 
   /** Changes a line. It is found by its product, as its number may be that of another one by then. */
@@ -323,14 +340,15 @@ export abstract class FillableCart extends ServerCart {
     }: LineChangeOptions = {},
   ) {
     if (reference == null) throw new Error('Entry number is not passed.');
-    const known = reference instanceof CartEntry ? reference : this.entries.get(reference);
-    const findLine = () => this.entries.getEntryByProductCode(known?.product.id);
+    const code = this.getLine(reference)?.product.id;
+    const findLine = () => this.entries.getEntryByProductCode(code);
     const work = async () => {
       const line = findLine();
       if (!line) throw new Error(lineMissing);
       return this.go(() => change(line));
     };
-    return this.change(work, { ...options, isDone: () => Boolean(isDone?.(findLine())) });
+    const about = [String(code)];
+    return this.change(work, { about, ...options, isDone: () => Boolean(isDone?.(findLine())) });
   }
 
   /** Runs a change in its turn, and tells everybody what the cart has become. */
@@ -343,10 +361,12 @@ export abstract class FillableCart extends ServerCart {
 
   protected async reloadAfter<Answer>(
     work: () => Promise<Answer>,
-    { mustReload = false, isDone = () => false }: ChangeOptions = {},
+    { mustReload = false, isDone = () => false, about }: ChangeOptions = {},
   ) {
+    const before = listChoices(this);
     const [change] = await Promise.allSettled([work()]);
     const [reload] = await Promise.allSettled([this.read()]);
+    if (reload.status === 'fulfilled') tellLosses(this, before, about);
     if (change.status === 'fulfilled') {
       if (mustReload && reload.status === 'rejected') throw reload.reason;
       return change.value;

@@ -4,7 +4,7 @@ import { Product } from '../../catalogue/models/Product';
 import { Districts } from '../../stores/models/Districts';
 import type { Cart } from './Cart';
 import { openCart } from './loadCart';
-import { beginRun, connectShop, planFault, sent, signIn } from './shopFixture';
+import { beginRun, connectShop, type Fault, faults, planFault, sent, signIn } from './shopFixture';
 
 connectShop();
 context.collections.districts = new Districts([{ code: 'MI', description: 'Milano' }]);
@@ -51,6 +51,7 @@ async function take(...steps: Step[]) {
 async function join() {
   await signIn(username);
   await (await openCart()).joinAccount();
+  await new Promise(resolve => setTimeout(resolve)); // when notices of such kind come
 }
 
 const describeDelivery = ({ cart } = context) =>
@@ -122,7 +123,7 @@ test.each<[string, Step[], string, string]>([
   },
 );
 
-test.each(['no connection', 'a lost answer', 'a broken server'] as const)(
+test.each(Object.keys(faults) as Fault[])(
   'whatever request of the sign-in meets %s, the store holds or the shopper hears of it',
   async fault => {
     await take(addGame, collectBoth);
