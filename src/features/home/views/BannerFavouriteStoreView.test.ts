@@ -27,7 +27,7 @@ function show({ lines = [product], canCollect = true } = {}) {
       return this;
     });
   const cart = Object.assign(new Collection(), {
-    entries: new Collection(lines),
+    entries: Object.assign(new Collection(lines), { hasActiveServicesOverall: () => false }),
     isEmpty: () => cart.entries.length === 0,
     getDeliveryStore: () => undefined as string | undefined,
     chooseStore: vi.fn(async () => {}),

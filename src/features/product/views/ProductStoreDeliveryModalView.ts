@@ -26,7 +26,7 @@ const notForWholeCart =
 
 /**
  * Shows where the product can be collected, and has the cart collected with it in the store that the
- * shopper chooses. Triggers "cart:add" (product).
+ * shopper chooses. Triggers "cart:add" (product) when it wasn't in there.
  */
 export class ProductStoreDeliveryModalView extends NavigationModalView<Product> {
   declare model: Product;
@@ -84,10 +84,13 @@ export class ProductStoreDeliveryModalView extends NavigationModalView<Product> 
   private async collectIn(store: Store) {
     const { model } = this;
     const cart = await openCart();
-    await cart.add(model);
-    pubsub.trigger('notify', model);
-    this.trigger('cart:add', model);
-    context.vibrate();
+    await cart.open();
+    if (!cart.entries.countPieces().has(model.get('code'))) {
+      await cart.add(model);
+      pubsub.trigger('notify', model);
+      this.trigger('cart:add', model);
+      context.vibrate();
+    }
 
     if (!(await call(done => store.checkCartAvailability(cart, done)))) {
       await cart.deliverHome().catch(() => {});
