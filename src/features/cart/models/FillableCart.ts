@@ -250,6 +250,7 @@ export abstract class FillableCart extends ServerCart {
     { line, quantity = 1 }: { line?: CartEntry; quantity?: number } = {},
   ) {
     const before = this.entries.countPieces();
+    const places = this.entries.countPlaces();
     const listAdded = () =>
       this.entries.listGrowth(before).filter(({ code }) => !line || code === line.product.id);
     const isDone = () => {
@@ -261,7 +262,10 @@ export abstract class FillableCart extends ServerCart {
     const added = listAdded();
     const isTwice = added.every(({ pieces }) => pieces === 2 * quantity);
     if (isTwice && !this.hasGrownSince(line)) {
-      for (const { code } of added) await this.takeBack(code, quantity);
+      for (const { code } of added) {
+        // One by one: not all of them need have gone to the same place.
+        for (let piece = 0; piece < quantity; piece++) await this.takeBack(code, places);
+      }
     }
     return answer;
   }
@@ -273,15 +277,13 @@ export abstract class FillableCart extends ServerCart {
     return entry?.get('quantity') !== line.get('quantity');
   }
 
-  private async takeBack(code: string, quantity: number) {
-    const entry = this.entries
-      .listProductEntries()
-      .find(({ product, attributes }) => product.id === code && attributes.quantity! >= quantity)!;
-    const rest = entry.get('quantity') - quantity;
-    const before = this.entries.countPieces().get(code);
-    const isDone = () => this.entries.countPieces().get(code) !== before;
-    const change = () => this.go(() => entry.sendQuantity(rest));
-    await this.reloadAfter(change, { isDone }).catch(() => {
+  private async takeBack(code: string, places: Map<string, number>) {
+    const count = () => this.entries.countPieces().get(code);
+    const before = count();
+    const entry = this.entries.findAddition(code, places)!;
+    const change = () => this.go(() => entry.sendQuantity(entry.get('quantity') - 1));
+    const options = { isDone: () => count() !== before, about: [code, 'offers'] };
+    await this.reloadAfter(change, options).catch(() => {
       throw new Error(
         __('Il collegamento si è interrotto: controlla quanti pezzi hai nel carrello.'),
       );

@@ -22,6 +22,8 @@ const add = (code?: string) => (cart: Cart) =>
   cart.add(new Product({ code, stockLevelStatus: 'inStock' }));
 const remove = (code?: string) => (cart: Cart) =>
   cart.changeQuantity(cart.entries.getEntryByProductCode(code), -1);
+const deleteLine = (code?: string) => (cart: Cart) =>
+  cart.changeQuantity(cart.entries.getEntryByProductCode(code), -Infinity);
 const takeService =
   (code: string, quantity = 1) =>
   (cart: Cart) =>
@@ -36,7 +38,7 @@ const chooseHome = (mode: string) => async (cart: Cart) => {
 const endPickUp: Step = () => context.configuration.set('storePickupEnabled', false);
 
 const changed = 'Il tuo carrello è cambiato. Non ci trovi più:';
-const guarantee = `1 × Garanzia Più: 3 anni in tutto (${getTitle(tv)})`;
+const guarantee = `– Garanzia Più: 3 anni in tutto (${getTitle(tv)})`;
 const onlyAtHome = 'I servizi ci sono solo con la consegna a casa.';
 const comesHome =
   'Non abbiamo potuto mantenere la consegna che avevi scelto: ora il tuo carrello arriva a casa con la consegna standard. Alla cassa puoi cambiarla.';
@@ -79,7 +81,13 @@ test.each<[string, Step[], Step, string[]]>([
     'a coupon for which the rest costs too little',
     [add(tv), add(game), takeCoupon('VENTI')],
     remove(game),
-    [changed, '1 × sconto del coupon VENTI'],
+    [changed, '– sconto del coupon VENTI'],
+  ],
+  [
+    'a price that only held together with another product',
+    [add(tv), add(soundbar)],
+    remove(tv),
+    [changed, `– prezzo speciale di ${getTitle(soundbar)}`],
   ],
   [
     'services that a store takes away without a warning',
@@ -92,7 +100,7 @@ test.each<[string, Step[], Step, string[]]>([
     'a store that gives out nothing any longer, with what is sold only there',
     [add(tv), add(storeService), collect],
     endPickUp,
-    [changed, `1 × ${getTitle(storeService)}`, comesHome],
+    [changed, `– ${getTitle(storeService)}`, comesHome],
   ],
 ])('a shopper reads of %s', async (_what, before, change, lines) => {
   await signIn(username);
@@ -107,6 +115,7 @@ test.each<[string, Step[], Step]>([
   ['a product with its service', [add(tv), add(game), takeService('GAR3')], remove(tv)],
   ['one of two pieces', [add(tv), add(tv), takeService('GAR3', 2)], remove(tv)],
   ['a coupon', [add(tv), takeCoupon('BENVENUTO10')], cart => cart.removeCoupon('BENVENUTO10')],
+  ['a line, of whose offer the question before tells', [add(tv), add(soundbar)], deleteLine(tv)],
   ['all there is', [add(tv), takeCoupon('BENVENUTO10')], remove(tv)],
   ['a service', [add(tv), takeService('GAR3')], takeService('GAR3', 0)],
   ['services, after a warning', [add(tv), takeService('GAR3'), warnOfServices], collect],
@@ -151,7 +160,7 @@ test.each<[string, { own: Step[]; guest: Step[]; lines: string[] }]>([
     {
       own: [add(tv)],
       guest: [add(soundbar), takeService('GAR3')],
-      lines: [changed, `1 × Garanzia Più: 3 anni in tutto (${getTitle(soundbar)})`],
+      lines: [changed, `– Garanzia Più: 3 anni in tutto (${getTitle(soundbar)})`],
     },
   ],
 ])('a guest who loses %s by the sign-in reads so', async (_what, { own, guest, lines }) => {

@@ -84,7 +84,7 @@ export function tellLosses(cart: FillableCart, before: Choices, about: string[] 
 
   const lines = [
     losses.length > 0 && __('Il tuo carrello è cambiato. Non ci trovi più:'),
-    ...losses.map(({ name, quantity }) => `${quantity} × ${name}`),
+    ...losses.map(({ name }) => `– ${name}`),
     lacksServices && now.delivery?.store && __('I servizi ci sono solo con la consegna a casa.'),
     !isDeliveryKept && cart.explainDelivery(),
   ].filter(Boolean);
@@ -97,9 +97,11 @@ export function tellLosses(cart: FillableCart, before: Choices, about: string[] 
 function listLosses({ things }: Choices, now: Choices) {
   const count = (key: string) => now.things[key]?.quantity ?? 0;
   return Object.entries(things).flatMap(([key, thing]) => {
-    const wanted = thing.product ? Math.min(thing.quantity, count(thing.product)) : thing.quantity;
-    const quantity = wanted - count(key);
-    return quantity > 0 ? { ...thing, quantity } : [];
+    const { name, quantity, product } = thing;
+    const rest = count(key);
+    const lost = (product ? Math.min(quantity, count(product)) : quantity) - rest;
+    if (lost <= 0) return [];
+    return { ...thing, name: rest > 0 ? `${lost} × ${name}` : name };
   });
 }
 
