@@ -34,12 +34,11 @@ export class DeliveredCart extends FillableCart {
   constructor(...args: ConstructorParameters<typeof FillableCart>) {
     super(...args);
     const { configuration } = context;
-    this.on('change:cartContainsOnlyHomeDeliveryProducts', () => {
-      if (this.isPickUpStoreDisabled()) this.leaveStoreSoon();
-    });
-    this.listenTo(configuration, 'change:storePickupEnabled', () => {
-      if (!configuration.pickupInStore()) this.leaveStoreSoon();
-    });
+    const check = () => {
+      if (this.isPickUpStoreDisabled() || !configuration.pickupInStore()) this.leaveStoreSoon();
+    };
+    this.on('change:cartContainsOnlyHomeDeliveryProducts change:deliveryMode', check);
+    this.listenTo(configuration, 'change:storePickupEnabled', check);
   }
 
   /** Has the cart delivered to the home, in the standard way. */
@@ -78,10 +77,9 @@ export class DeliveredCart extends FillableCart {
     });
   }
 
-  /** Brings a cart home that was to be paid in a store, which is no longer possible. */
+  /** Brings a cart home that no store gives out any longer. */
   async leaveStoreIfChosen() {
-    if (!this.isDeliveryModePickUpStoreSync()) return;
-    if (await this.checkPayableInStore()) await this.leaveStore({ isUnasked: true });
+    if (this.isDeliveryModePickUpStoreSync()) await this.leaveStore({ isUnasked: true });
   }
 
   /** Has the cart collected in one of its `deliveryStores`. */

@@ -29,13 +29,20 @@ const takeService =
   (cart: Cart) =>
     cart.addService(0, code, quantity);
 const takeCoupon = (code: string) => (cart: Cart) => cart.addCoupon(code);
-const collect: Step = cart =>
-  cart.chooseStore(cart.deliveryStores.add({ code: '450', nameForWeb: 'Abbiategrasso' }));
+const collectAt = (code: string) => (cart: Cart) =>
+  cart.chooseStore(cart.deliveryStores.add({ code }));
+const collect = collectAt('450');
 const chooseHome = (mode: string) => async (cart: Cart) => {
   await ask(handlers => cart.deliveryMethods.fetch(handlers));
   await cart.chooseHomeDelivery(cart.deliveryMethods.get(mode));
 };
 const endPickUp: Step = () => context.configuration.set('storePickupEnabled', false);
+
+const startWithoutPickUp: Step = async () => {
+  context.configuration.set('storePickupEnabled', false, { silent: true });
+  beginRun();
+  await take(cart => cart.open());
+};
 
 const changed = 'Il tuo carrello è cambiato. Non ci trovi più:';
 const guarantee = `– Garanzia Più: 3 anni in tutto (${getTitle(tv)})`;
@@ -96,6 +103,13 @@ test.each<[string, Step[], Step, string[]]>([
     [changed, guarantee, onlyAtHome],
   ],
   ['a store that has nothing of what is added', [add(tv), collect], add(washer), [comesHome]],
+  [
+    'such a store where nobody pays at the desk',
+    [add(tv), collectAt('304')],
+    add(washer),
+    [comesHome],
+  ],
+  ['a store that was closed before the start', [add(tv), collect], startWithoutPickUp, [comesHome]],
   [
     'a store that gives out nothing any longer, with what is sold only there',
     [add(tv), add(storeService), collect],
