@@ -6,7 +6,7 @@ import { CartAddress } from './CartAddress';
 import { CartDeliveryMethod } from './CartDeliveryMethods';
 import { CartZelvaroPoint } from './CartZelvaroPoint';
 import { type Delivery, FillableCart } from './FillableCart';
-import { type Choices, isSame, tellLosses } from './losses';
+import { type Choices, isSameDelivery, tellLosses } from './losses';
 import { takeAll } from './Operations';
 
 export interface HomeDeliveryOptions {
@@ -107,13 +107,9 @@ export class DeliveredCart extends FillableCart {
     return this.findDeliveryProblem() ?? __(message, way);
   }
 
-  /**
-   * Also lets it come as they wanted, unless that can't be or something would be lost by it. The
-   * shopper reads what hasn't been kept.
-   */
   async keepChoices(wanted: Choices) {
     const { delivery } = wanted;
-    if (delivery && !isSame(delivery, this.describeDelivery())) {
+    if (delivery && !isSameDelivery(delivery, this.describeDelivery())) {
       const { mode, store } = delivery;
       const change = () => (store ? this.tryStore(store) : this.tryHome(mode));
       // Whatever went wrong, the cart tells what has become of it.

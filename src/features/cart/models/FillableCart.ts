@@ -9,7 +9,7 @@ import { endLeftOrders } from '../../checkout/models/leftOrders';
 import type { StoreRecord } from '../../stores/models/Store';
 import { CartEntry } from './CartEntries';
 import type { CartAttributes } from './CartRecord';
-import { type Choices, listChoices, tellLosses } from './losses';
+import { type Choices, listChoices, type Topic, tellLosses } from './losses';
 import { ServerCart } from './ServerCart';
 import { getGuestCart, shoppersCart } from './shoppersCart';
 
@@ -27,11 +27,8 @@ interface ChangeOptions {
   isDone?(): boolean;
   /** Fails also when the cart can't be read afterwards. */
   mustReload?: boolean;
-  /**
-   * What the shopper wants changed: the code of a product, "services", "coupons" or "delivery". They
-   * read what else has gone by it.
-   */
-  about?: string[];
+  /** What the shopper wants changed. They read what else has gone by it. */
+  about?: Topic[];
 }
 
 interface LineChangeOptions extends Omit<ChangeOptions, 'isDone'> {
@@ -123,7 +120,10 @@ export abstract class FillableCart extends ServerCart {
   /** Tells how it comes, though the shopper has chosen another way. */
   abstract explainDelivery(): string;
 
-  /** Keeps in a cart that has joined another one what was chosen before, as a step of that. */
+  /**
+   * Lets a cart that has joined another one come as its shopper has wanted before, unless that can't be
+   * or something would be lost by it, and tells what hasn't been kept. A step of that operation.
+   */
   abstract keepChoices(choices: Choices): Promise<void>;
 
   /** Gives the cart up and begins another one. */

@@ -1,6 +1,12 @@
 import { __, pubsub } from '#framework';
 import type { Delivery, FillableCart } from './FillableCart';
 
+/**
+ * What a change is about: the code of a product, "services", "storeServices" (what only a store does),
+ * "offers" (the price of a product with another one), "coupons" or "delivery".
+ */
+export type Topic = string;
+
 /** What a shopper has chosen for a cart. */
 export interface Choices {
   /** By a key of its own each. */
@@ -12,14 +18,11 @@ export interface Choices {
 interface Thing {
   name: string;
   quantity: number;
-  /** What a change must be about to take it by the shopper's own will. */
-  topics: (string | Topic)[];
+  /** A change that is about one of these takes it by the shopper's own will. */
+  topics: Topic[];
   /** The code of the product without which nobody misses it. */
   product?: string;
 }
-
-/** What a change can be about, besides products, which it names by their code. */
-type Topic = 'services' | 'storeServices' | 'offers' | 'coupons' | 'delivery';
 
 export function listChoices(cart: FillableCart): Choices {
   const things: Choices['things'] = {};
@@ -69,9 +72,9 @@ export function joinThings(one: Choices['things'], other: Choices['things']) {
 
 /**
  * Tells the shopper what has gone from a cart as a consequence of something else, and how it comes if
- * that has changed. What a change was about went by their own will.
+ * that has changed. Not a word of what the change was about.
  */
-export function tellLosses(cart: FillableCart, before: Choices, about: string[] = []) {
+export function tellLosses(cart: FillableCart, before: Choices, about: Topic[] = []) {
   const now = listChoices(cart);
   const losses = listLosses(before, now).filter(
     ({ topics }) => !topics.some(topic => about.includes(topic)),
@@ -80,7 +83,7 @@ export function tellLosses(cart: FillableCart, before: Choices, about: string[] 
   const isDeliveryKept =
     !before.delivery ||
     about.includes('delivery') ||
-    isSame(before.delivery, cart.describeDelivery());
+    isSameDelivery(before.delivery, cart.describeDelivery());
 
   const lines = [
     losses.length > 0 && __('Il tuo carrello è cambiato. Non ci trovi più:'),
@@ -105,6 +108,6 @@ function listLosses({ things }: Choices, now: Choices) {
   });
 }
 
-export function isSame(one: Delivery, other: Delivery) {
+export function isSameDelivery(one: Delivery, other: Delivery) {
   return one.mode === other.mode && one.store?.code === other.store?.code;
 }

@@ -6,10 +6,10 @@ import { type Choices, joinThings, listChoices } from './losses';
 /** Where the device keeps the cart of a shopper who isn't signed in. */
 const guidKey = 'cart:guid';
 
-/** What its shopper has chosen for it. */
+/** What they have chosen for it. */
 const choicesKey = 'cart:choices';
 
-/** The same for a cart that has taken in such a one: the session may end before it was seen to. */
+/** The same once that cart has joined their own, until it has been seen to: the session may end first. */
 const getMergedKey = (cart: FillableCart) => `cart:choices:${cart.getUserId()}`;
 
 /** For who is signed in the account remembers the cart. Another device may begin the next one. */

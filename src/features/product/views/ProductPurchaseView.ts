@@ -33,8 +33,6 @@ const buttons = {
     }),
 };
 
-const noPrice = html`<p class="no-price">${__(NO_PRICE)}</p>`;
-
 export type ButtonName = keyof typeof buttons;
 
 export interface ProductPurchaseOptions extends ProductSectionOptions {
@@ -58,7 +56,9 @@ export class ProductPurchaseView extends ProductSectionView {
     const { model } = this;
     const isShownOnly = model.isInStock() && !model.isForSale();
     this.renderTemplate(
-      isShownOnly ? noPrice : this.listButtons().map(name => this.getButton(name).el),
+      isShownOnly
+        ? html`<p>${__(NO_PRICE)}</p>`
+        : this.listButtons().map(name => this.getButton(name).el),
     );
   }
 

@@ -9,7 +9,7 @@ import {
 import { AppNavigationView, whileBusy } from '#shell';
 import type { StoreChooserPage } from '../../cart';
 import { openCart } from '../../cart/models/loadCart';
-import { isSame } from '../../cart/models/losses';
+import { isSameDelivery } from '../../cart/models/losses';
 import type { Product } from '../../catalogue/models/Product';
 import type { ProductDeliveryStores } from '../../stores/models/ProductDeliveryStores';
 import type { Store } from '../../stores/models/Store';
@@ -100,7 +100,7 @@ export class ProductStoreDeliveryModalView extends NavigationModalView<Product> 
       await cart.deliverHome().catch(() => {});
       const isAlone = cart.entries.countPieces().size === 1;
       const problem = __(isAlone ? notForAllPieces : notForWholeCart);
-      const isKept = isSame(delivery, cart.describeDelivery());
+      const isKept = isSameDelivery(delivery, cart.describeDelivery());
       throw new Error(isKept ? problem : `${problem}\n${cart.explainDelivery()}`);
     }
     const ownStore = cart.deliveryStores.get(store.id) ?? cart.deliveryStores.add(store.toJSON());
