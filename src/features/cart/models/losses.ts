@@ -1,4 +1,5 @@
 import { __, pubsub } from '#framework';
+import { onceStarted } from '#shell';
 import type { Delivery, FillableCart } from './FillableCart';
 
 /**
@@ -94,7 +95,7 @@ export function tellLosses(cart: FillableCart, before: Choices, about: Topic[] =
   if (lines.length === 0) return;
   const options = { view: 'NotificationAttentionView', autohide: false } as const;
   // Whoever has made the change says first how it went, and would take the place of this notice.
-  setTimeout(() => pubsub.trigger('notify', lines.join('\n'), options));
+  setTimeout(() => onceStarted(() => pubsub.trigger('notify', lines.join('\n'), options)));
 }
 
 function listLosses({ things }: Choices, now: Choices) {
