@@ -97,7 +97,7 @@ test('a refused field is marked, and an account is made once', async () => {
   const { data, answer } = await takeRequest();
   expect(JSON.parse(data!)).toMatchObject({
     email: 'eva@example.com',
-    phone: '333 1234567',
+    phone: '3331234567',
     flagPrivacy: 'disabled',
   });
   answer({ uid: 'eva@example.com' });

@@ -153,8 +153,8 @@ function createFields({ model, taxCode, vatCode }: FormSignUpViewOptions) {
       autocomplete: 'new-password',
     },
     { field: 'phone', label: __('Telefono'), type: 'tel', autocomplete: 'tel' },
-    taxCode && { field: 'taxCode', label: __('Codice fiscale'), maxLength: 16 },
-    vatCode && { field: 'vatCode', label: __('Partita IVA') },
+    taxCode && { field: 'taxCode', label: __('Codice fiscale'), type: 'code', maxLength: 16 },
+    vatCode && { field: 'vatCode', label: __('Partita IVA'), type: 'code' },
   ];
   return fields
     .filter(options => !!options)

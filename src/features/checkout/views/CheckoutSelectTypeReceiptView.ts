@@ -73,7 +73,7 @@ class FiscalCodeForm extends FormView {
   constructor({ fgasTooltipText }: { fgasTooltipText?: string }) {
     super();
     this.input = new FiscalCodeInputView({
-      type: 'text',
+      type: 'code',
       field: 'fiscalCode',
       label: __('Codice Fiscale*'),
       invalid: true,
