@@ -79,6 +79,14 @@ test('a shopper who has arrived scans the sign, tells the car, and is thanked', 
   await page.getByLabelText('Targa').fill('AB123CD');
   goBack();
   await waitForGuard();
+  await tap('Bicicletta');
+  await tap('Conferma');
+  const bicycle = await nextRequest();
+  expect(bicycle.body).toMatchObject({ type: 'bicycle', otherInfo: '' });
+  expect(bicycle.body).not.toHaveProperty('licensePlate');
+  bicycle.answer({}, 400);
+  goBack();
+  await waitForGuard();
   await tap('Auto');
   await tap('Conferma');
   const request = await nextRequest();
