@@ -65,7 +65,10 @@ export class FormSignUpView extends FormView<Signup> {
     for (const { name, view } of this.choices) {
       this.addSubView(name, view);
       this.listenTo(view, 'select', closeKeyboard);
+      view.selectButton(this.model.get(name), { silent: true });
     }
+    // Who goes a step back finds it all again.
+    this.listenTo(this, 'change', () => this.model.set(this.getFieldsValue()));
     explainSecurity(this.getSubView<PasswordField>('pwd')!);
     if (context.privacyLabels) this.listenTo(context.privacyLabels, 'sync', this.showConsents);
   }
