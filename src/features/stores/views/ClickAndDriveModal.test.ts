@@ -114,7 +114,7 @@ test('the code can be typed, and the shopper stays where it is refused', async (
   await expect.element(page.getByText('Inserisci il codice del negozio.')).toBeVisible();
   expect(requests).toEqual([]);
 
-  await page.getByLabelText('Codice negozio').fill('99');
+  await page.getByLabelText('Codice negozio').fill('9 9');
   await tap('Conferma');
   (await nextRequest()).answer({ errors: [{ message: 'Nessun negozio ha questo codice.' }] }, 400);
   await vi.waitFor(() => expect(onError).toHaveBeenCalledTimes(2));
