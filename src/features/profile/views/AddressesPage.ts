@@ -85,7 +85,7 @@ export class AddressesPage extends PageView {
     this.listenTo(pubsub, 'shipment-info-page:newAddress', ({ viewstack }) => {
       if (viewstack === this.viewstack) this.onNew();
     });
-    keepFresh(this, () => collection.fetch({ network: `user:${type}-addresses` }));
+    keepFresh(this, () => collection.fetch()); // without a channel it calls off no other reading
     if (associatedAddressToOrder) {
       const event = 'from:shipment-info-page:pop-page-after-save';
       this.listenTo(associatedAddressToOrder, event, this.close);
