@@ -4,6 +4,7 @@ import { getUser } from '../../account/models/getUser';
 import { openBesideMenu } from '../../profile';
 import { PromotionsPage } from '../views/PromotionsPage';
 
+/** Said to whoever has none. */
 const needsCard = {
   game: 'Per poter partecipare al gioco devi avere una Zelvaro Card associata al tuo utente. Richiedine una direttamente dalla tua area personale.',
   promotions:

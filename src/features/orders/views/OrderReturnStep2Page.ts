@@ -81,25 +81,28 @@ export class OrderReturnStep2Page extends OrderReturnStepPage {
     super(options);
     const { returnPayload, orderReturnData, userSelection, hideSearch } = options;
     const { isWithdrawal, isSelfExchangeable = true, selfReturnModes = [] } = orderReturnData;
-    if (isWithdrawal) userSelection.set({ returnType: 'WITHDRAWAL' });
-    const { returnType, returnSelfMethod } = userSelection.attributes;
     this.isWithdrawal = returnPayload.selfReturnReason === WITHDRAWAL;
-    const exchange = { value: 'EXCHANGE', label: __('Reso con sostituzione stesso prodotto') };
-    this.types = new RadioButtonsField({
-      radioButtons: [
-        { value: 'RETURN', label: __('Rimborso') },
-        ...(isSelfExchangeable ? [exchange] : []),
-      ],
-      selectedValue: returnType,
-    });
+    const types: { value: ReturnType; label: string }[] = [
+      { value: 'RETURN', label: __('Rimborso') },
+      { value: 'EXCHANGE', label: __('Reso con sostituzione stesso prodotto') },
+    ];
+    if (!isSelfExchangeable) types.pop();
+    const modes = selfReturnModes.map(({ code, description }) => ({
+      value: code,
+      label: description,
+    }));
+    // The server may offer less than the last time.
+    const chosen = userSelection.attributes;
+    const type = types.find(({ value }) => value === chosen.returnType)?.value;
+    const mode = modes.find(({ value }) => value === chosen.returnSelfMethod)?.value;
+    const returnType = isWithdrawal ? 'WITHDRAWAL' : type;
+    userSelection.set({ returnType, returnSelfMethod: mode });
+    this.types = new RadioButtonsField({ radioButtons: types, selectedValue: returnType });
     this.modes = new SelectField({
       field: 'returnSelfMethod',
-      collection: selfReturnModes.map(({ code, description }) => ({
-        value: code,
-        label: description,
-      })),
+      collection: modes,
       empty: __('Scegli la modalità di ritiro merce'),
-      selectedValue: returnSelfMethod ?? undefined,
+      selectedValue: mode,
       disabled: !returnType,
     });
     this.modes.select.ariaLabel = __('Scegli la modalità di ritiro merce');
