@@ -77,7 +77,7 @@ test.each<[typed: string, fields: object | string]>([
   ['', 'Prima di pagare con Apple Pay inserisci codice fiscale o partita IVA'],
   ['FRRGLI88E49F205', 'Il codice fiscale deve avere 16 caratteri, la partita IVA 11'],
   ['FRRGLI88E49F205A', 'Il codice fiscale non è valido'],
-  ['frrgli88e49f205k', { taxCode: 'frrgli88e49f205k' }],
+  ['frr gli 88e49 f205k', { taxCode: 'frrgli88e49f205k' }],
   ['12345678901', 'La partita IVA non è valida'],
   ['12345678903', { vatCode: '12345678903', taxCode: '12345678903' }],
 ])('takes "%s" for what it is', async (typed, fields) => {

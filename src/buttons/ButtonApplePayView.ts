@@ -73,6 +73,7 @@ export class ButtonApplePayView extends FormView<Product> {
   readonly cart = this.options.cart;
   private taxCodeField = new TextField({
     field: 'taxCode',
+    type: 'code',
     label: __('Per usare Apple Pay prima inserisci C.F. o P.IVA'),
     placeholder: __('es. DGTVFXXXXX5E324V'),
     invalid: true,

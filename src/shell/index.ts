@@ -10,6 +10,7 @@ export { dialogs } from './dialogs';
 export * from './File';
 export { floatView } from './floatView';
 export { hideInfoBanner, showInfoBanner } from './infoBanner';
+export { keepFresh } from './keepFresh';
 export * from './links';
 export { loadCode } from './loadCode';
 export { logout } from './logout';
