@@ -69,6 +69,7 @@ export function revertOrder(shopper: string, order: Order, cartName: string) {
   orders.get(shopper).delete(order.code);
   balances.set(shopper, balances.get(shopper) + cart.points);
   const newer = findCart(shopper, cartName);
-  if (newer) moveContents(cart, newer);
-  else keepCart(shopper, cart);
+  if (!newer) return keepCart(shopper, cart);
+  moveContents(cart, newer);
+  newer.addresses = { ...cart.addresses, ...newer.addresses };
 }

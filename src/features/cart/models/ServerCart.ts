@@ -230,7 +230,8 @@ export class ServerCart extends AppModel<CartAttributes> {
     this.welcome();
   }
 
-  protected remove() {
+  /** Deletes it on the server. */
+  remove() {
     const options = { customAction: 'delete', network: `${this.prefixNetwork}:delete` };
     return this.send(handlers => super.fetch({ ...options, ...handlers }));
   }

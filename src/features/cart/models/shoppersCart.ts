@@ -1,6 +1,7 @@
 import { call, calledOff, context } from '#framework';
 import { getUser } from '../../account/models/getUser';
 import type { CartFinder, Delivery, FillableCart } from './FillableCart';
+import { ServerCart } from './ServerCart';
 
 /** Where the device keeps the cart of a shopper who isn't signed in. */
 const guidKey = 'cart:guid';
@@ -75,6 +76,24 @@ async function recallAnew(cart: FillableCart) {
   return preference.get('cartCode');
 }
 
+/**
+ * While a cart is an order, another device of its shopper finds none, and may begin a new one. Gives the
+ * one that the account remembers in place of this.
+ */
+export async function findNewerCart(cart: FillableCart) {
+  const code = await recallAnew(cart);
+  if (code === cart.getCode()) return undefined;
+  const newer = new ServerCart({ code }, { auth: cart.auth });
+  if (code) await newer.read().catch(ignoreRefusal);
+  return newer;
+}
+
+/** Has the account remember a cart again. An empty one goes, so that the other device finds this too. */
+export async function replaceNewerCart(newer: ServerCart, cart: FillableCart) {
+  await shoppersCart.remember(cart, cart.getCode());
+  if (newer.id && newer.isEmpty()) await newer.remove().catch(() => {});
+}
+
 function loadUser(cart: FillableCart) {
   return cart.go(async () => {
     const user = await getUser(cart.auth);
@@ -122,6 +141,10 @@ async function merge(cart: FillableCart, oldAnonymousCart: string) {
   const delivery = context.settings.get<Delivery>(deliveryKey);
   if (delivery) await cart.keepDelivery(delivery);
   forgetGuestCart();
+}
+
+function ignoreRefusal(failure: unknown) {
+  if (!isRefused(failure)) throw failure;
 }
 
 /** The server has no such cart, or not for this shopper. */

@@ -4,6 +4,7 @@ import type { Cart } from '../../cart/models/Cart';
 import { awaitDistricts } from '../../stores/models/loadDistricts';
 import { payOrder, seeThrough, UserCancelError } from '../models/openOrder';
 import { PlaceOrder } from '../models/PlaceOrder';
+import { addWayHome, tellWayHome } from '../models/wayHome';
 import { ExpressCheckoutModalView } from '../views/ExpressCheckoutModalView';
 import { PayPalExpressWarningModal } from '../views/PayPalExpressWarningModal';
 import { payAtProvider } from './ingenico';
@@ -25,10 +26,19 @@ interface ExpressPurchase extends QuickPurchase {
 /** Buys by PayPal, where the shopper also says where the order goes. They confirm it afterwards. */
 export async function payWithPayPalExpress(purchase: ExpressPurchase) {
   const goesOn = await call<boolean>(done => PayPalExpressWarningModal.show(done));
-  if (goesOn) await whileBusy(buy(purchase).catch(ignoreLeaving));
+  if (!goesOn) return;
+  const { cart } = purchase;
+  const leavesStore = cart?.isDeliveryModePickUpStoreSync() ?? false;
+  const explain = (failure: unknown) => {
+    // Whoever was signed out on the way has another cart now.
+    const hasComeHome = leavesStore && !cart!.isEmpty() && !cart!.isDeliveryModePickUpStoreSync();
+    if (!(failure instanceof UserCancelError)) throw hasComeHome ? addWayHome(failure) : failure;
+    if (hasComeHome) tellWayHome();
+  };
+  await whileBusy(buy(purchase, leavesStore).catch(explain));
 }
 
-async function buy({ ignoreStep1, ...purchase }: ExpressPurchase) {
+async function buy({ ignoreStep1, ...purchase }: ExpressPurchase, leavesStore: boolean) {
   const { cart: ownCart, configuration, auth } = context;
   const isGuest = !auth.isLoggedIn();
   let isOrdered = false;
@@ -36,6 +46,7 @@ async function buy({ ignoreStep1, ...purchase }: ExpressPurchase) {
     const paymentModeCode = env.PAYMENT_METHODS.INGENICO_PAYPAL_EXPRESS!;
     const cart = await prepareCart(purchase, paymentModeCode, { toHome: true });
     const order = createOrder(cart, paymentModeCode);
+    order.choices = { hasLeftStore: leavesStore };
     await seeThrough(order, async () => {
       const rest = { authorize: false, showThankYouPage: false, retrieveOrCreateRemoveCart: false };
       await payAtProvider({ cart, order, ignoreStep1, ...rest });
@@ -53,6 +64,7 @@ async function buy({ ignoreStep1, ...purchase }: ExpressPurchase) {
     isOrdered = cart === ownCart;
     await showOrder(order);
   } finally {
+    ownCart?.setPaymentMethod(null);
     ownCart?.open().catch(() => isOrdered && ownCart.clear());
   }
 }
@@ -89,8 +101,4 @@ async function confirm(order: PlaceOrder) {
 
 function isSameEmail(one: string, other = '') {
   return one.toLowerCase() === other.toLowerCase();
-}
-
-function ignoreLeaving(failure: unknown) {
-  if (!(failure instanceof UserCancelError)) throw failure;
 }

@@ -2,7 +2,7 @@ import { context, env } from '#framework';
 import { screens } from '#shell';
 import type { Cart } from '../../cart/models/Cart';
 import type { ServerCart } from '../../cart/models/ServerCart';
-import { orderMemory } from './orderMemory';
+import { type OpenOrder, orderMemory } from './orderMemory';
 
 /**
  * Ends what an earlier run of the app has left open, or an earlier attempt. Before that nobody knows
@@ -13,16 +13,27 @@ export async function endLeftOrders(cart: ServerCart) {
   for (const user of new Set([env.API_USER_ANONYMOUS, cart.getUserId()])) {
     const left = orderMemory.get(user);
     if (!left) continue;
-    const [{ PlaceOrder }, { settle }] = await Promise.all([
+    const [{ PlaceOrder }, { settle }, { tellWayHome }] = await Promise.all([
       import('./PlaceOrder'),
       import('./openOrder'),
+      import('./wayHome'),
     ]);
-    // Whoever has signed in since: the order was made of that shopper's cart.
-    const parent = { getUserId: () => user, getCode: () => left.cart } as Cart;
-    const order = new PlaceOrder({ orderCode: left.orderCode }, { parent });
-    order.stage = left.stage;
+    const { stage, choices, orderCode } = left;
+    const parent = await findParent(user, left);
+    const order = Object.assign(new PlaceOrder({ orderCode }, { parent }), { stage, choices });
     const stands = await settle(order);
     orderMemory.remove(user);
     if (stands) screens.showOrder?.(order);
+    else if (choices?.hasLeftStore) tellWayHome();
   }
+}
+
+/** Only the cart of an account can be found by several devices, and has more to be put right. */
+async function findParent(user: string, { cart: code, choices }: OpenOrder) {
+  if (!choices || user === env.API_USER_ANONYMOUS) {
+    // Whoever has signed in since: the order was made of that shopper's cart.
+    return { getUserId: () => user, getCode: () => code } as Cart;
+  }
+  const { openCart } = await import('../../cart/models/loadCart');
+  return (await openCart()).set({ code });
 }

@@ -1,4 +1,7 @@
 import { __, ask, context, env, isAnswered } from '#framework';
+import { sendTo } from '../../cart/models/CartAddress';
+import { findNewerCart, replaceNewerCart } from '../../cart/models/shoppersCart';
+import type { AddressType } from '../../profile/models/Address';
 import { openPayments } from './openPayments';
 import { type OrderStage, orderMemory } from './orderMemory';
 import type { PlaceOrder } from './PlaceOrder';
@@ -35,8 +38,8 @@ const answers = [
  *     });
  *
  * It ends well when the order stands; while `order.stage` is "paying" nobody knows yet whether it is
- * paid, and `followPayments` goes on asking. Otherwise the shopper has the cart back, and the failure
- * says why. Steps may be runs of their own: they belong to the longest one.
+ * paid, and `followPayments` goes on asking. Otherwise the shopper has the cart back as it was, and
+ * the failure says why. Steps may be runs of their own: they belong to the longest one.
  *
  * Until its end whatever is asked of the cart waits. So no step may wait for the cart: a guest who
  * signs in on the way does so silently, and the "login" event follows the run.
@@ -44,20 +47,38 @@ const answers = [
 export async function seeThrough(order: PlaceOrder, steps: () => Promise<unknown>) {
   if (context.order === order) return void (await steps());
   if (context.order) throw new UserCancelError();
+  const { parent } = order;
   context.order = order;
   order.stage = undefined;
   try {
-    await order.parent.becomeOrder(async () => {
+    await parent.becomeOrder(async () => {
+      const isOwnCart = parent === context.cart;
+      order.choices = isOwnCart
+        ? { ...order.choices, delivery: parent.describeDelivery() }
+        : undefined;
       try {
         await steps();
       } catch (failure) {
         if (!(await settle(order).catch(() => false))) throw failure;
       }
-      orderMemory.remove(order.parent.getUserId());
+      orderMemory.remove(parent.getUserId());
     });
   } finally {
     context.order = undefined;
   }
+}
+
+/**
+ * To be called before the cart is sent elsewhere for this order alone. Unless the order stands, it goes
+ * again where it went before.
+ */
+export function noteAddresses(order: PlaceOrder, types: AddressType[]) {
+  const { parent, choices } = order;
+  if (choices) {
+    const ids = types.map(type => [type, (parent[`${type}Address`].id as string) ?? null]);
+    choices.addresses = Object.fromEntries(ids);
+  }
+  reach(order, 'placing');
 }
 
 /** Makes an order of the cart. */
@@ -98,11 +119,17 @@ export async function payOrder(
   reach(order, 'paid');
 }
 
-/** Ends an order that was interrupted, by how far it had come. Answers whether it stands. */
+/**
+ * Ends an order that was interrupted, by how far it had come. Answers whether it stands. Otherwise the
+ * shopper has the cart back as it was.
+ */
 export async function settle(order: PlaceOrder) {
   if (order.stage === 'placing' || order.stage === 'placed') await takeBack(order);
   if (order.stage === 'paying') await checkPayment(order);
-  return order.stage !== undefined;
+  if (order.stage !== undefined) return true;
+  await restoreAddresses(order);
+  orderMemory.remove(order.parent.getUserId());
+  return false;
 }
 
 /** The bank may have agreed though the app hasn't heard of it. */
@@ -113,20 +140,45 @@ async function checkPayment(order: PlaceOrder) {
   openPayments.add(order.auth.userId ?? order.parent.getUserId(), order.get('orderCode')!);
 }
 
-/** Gives the shopper the cart back. */
+/**
+ * Gives the shopper the cart back. When another device has filled a new one meanwhile, what was ordered
+ * joins that: the server puts it into any cart, if the app knows the number of the order.
+ */
 async function takeBack(order: PlaceOrder) {
-  const user = order.parent.getUserId();
+  const { parent, choices } = order;
+  const user = parent.getUserId();
   const isHere = user === env.API_USER_ANONYMOUS || user === context.auth.userId;
   if (!isHere) throw new Error('The order waits until its shopper is back.');
+  const newer = choices && parent.isLogged() ? await findNewerCart(parent) : undefined;
+  const isJoining = newer && !newer.isEmpty() && order.has('orderCode');
+  if (isJoining) parent.set({ code: newer.get('code') });
   try {
     await order.send('revertCart');
-    reach(order, undefined);
   } catch (failure) {
-    const isSignedOut = (failure as JQuery.jqXHR).status === 401;
-    if (!isAnswered(failure) || isSignedOut) throw failure;
+    ignoreRefusal(failure);
     // The bank may have told the server of a payment of which the app doesn't know.
-    reach(order, order.has('orderCode') ? 'paying' : undefined);
+    return reach(order, order.has('orderCode') ? 'paying' : undefined);
   }
+  if (isJoining) {
+    await parent.read();
+    await parent.keepDelivery(choices!.delivery!);
+  } else if (newer) await replaceNewerCart(newer, parent);
+  reach(order, undefined);
+}
+
+async function restoreAddresses({ parent, choices }: PlaceOrder) {
+  for (const [type, id] of Object.entries(choices?.addresses ?? {})) {
+    const book = context.user![`${type as AddressType}Addresses`];
+    await parent.send(handlers => book.fetch(handlers));
+    const address = book.get(id!) ?? book.getDefault();
+    if (address) await sendTo(parent, address).catch(ignoreRefusal);
+  }
+}
+
+/** Whoever was signed out gets everything back at the next sign-in. */
+function ignoreRefusal(failure: unknown) {
+  const isSignedOut = (failure as JQuery.jqXHR).status === 401;
+  if (!isAnswered(failure) || isSignedOut) throw failure;
 }
 
 /** Whether the cart is still one, and no order. */
@@ -137,12 +189,13 @@ function hasCart(order: PlaceOrder) {
 
 function reach(order: PlaceOrder, stage: OrderStage | undefined) {
   order.stage = stage;
-  const { parent } = order;
+  const { parent, choices } = order;
   const user = parent.getUserId();
-  if (!stage || stage === 'paid') return orderMemory.remove(user);
+  if (!stage) return; // the device forgets it when the cart is as it was
+  if (stage === 'paid') return orderMemory.remove(user);
   // Whoever is signed out on the way has another cart by now.
   const cart = orderMemory.get(user)?.cart ?? parent.getCode();
-  orderMemory.set(user, { stage, cart, orderCode: order.get('orderCode') });
+  orderMemory.set(user, { stage, cart, orderCode: order.get('orderCode'), choices });
 }
 
 /** The server wraps the messages of a refused order once more. */

@@ -1,4 +1,6 @@
 import { context } from '#framework';
+import type { Delivery } from '../../cart/models/FillableCart';
+import type { AddressType } from '../../profile/models/Address';
 
 /**
  * How far an order has come:
@@ -10,12 +12,23 @@ import { context } from '#framework';
  */
 export type OrderStage = 'placing' | 'placed' | 'paying' | 'paid';
 
+/** What the shopper has chosen for their own cart, which it keeps unless the order stands. */
+export interface CartChoices {
+  delivery?: Delivery;
+  /** Where it went before its order was sent elsewhere: as the address book names that place. */
+  addresses?: Partial<Record<AddressType, string | null>>;
+  /** It was to be collected, and has come home for good. */
+  hasLeftStore?: boolean;
+}
+
 /** What the device knows of an order until it has ended, also when the app is closed meanwhile. */
-interface OpenOrder {
+export interface OpenOrder {
   stage: OrderStage;
   /** By the name that the server knows for its shopper. */
   cart: string | null;
   orderCode?: string;
+  /** Missing for a cart that was made for a single purchase. */
+  choices?: CartChoices;
 }
 
 /** There is one for each shopper. */
