@@ -1,6 +1,13 @@
 import { subHours } from 'date-fns';
 import config from '../../config/config.json' with { type: 'json' };
-import { type Cart, deleteCart, findCart, keepCart, moveContents } from '../cart/carts.ts';
+import {
+  type Cart,
+  deleteCart,
+  findCart,
+  keepCart,
+  moveContents,
+  moveDelivery,
+} from '../cart/carts.ts';
 import type { Coupon } from '../cart/coupons.ts';
 import { balances } from '../loyalty/points.ts';
 import { ShopperMap } from '../ShopperMap.ts';
@@ -71,5 +78,5 @@ export function revertOrder(shopper: string, order: Order, cartName: string) {
   const newer = findCart(shopper, cartName);
   if (!newer) return keepCart(shopper, cart);
   moveContents(cart, newer);
-  newer.addresses = { ...cart.addresses, ...newer.addresses };
+  moveDelivery(cart, newer);
 }

@@ -13,10 +13,9 @@ export async function endLeftOrders(cart: ServerCart) {
   for (const user of new Set([env.API_USER_ANONYMOUS, cart.getUserId()])) {
     const left = orderMemory.get(user);
     if (!left) continue;
-    const [{ PlaceOrder }, { settle }, { tellWayHome }] = await Promise.all([
+    const [{ PlaceOrder }, { settle }] = await Promise.all([
       import('./PlaceOrder'),
       import('./openOrder'),
-      import('./wayHome'),
     ]);
     const { stage, choices, orderCode } = left;
     const parent = await findParent(user, left);
@@ -24,7 +23,7 @@ export async function endLeftOrders(cart: ServerCart) {
     const stands = await settle(order);
     orderMemory.remove(user);
     if (stands) screens.showOrder?.(order);
-    else if (choices?.hasLeftStore) tellWayHome();
+    else if (choices?.hasLeftStore) (await import('./wayHome')).tellWayHome();
   }
 }
 

@@ -1,7 +1,7 @@
 import { __, ask, context, env, isAnswered } from '#framework';
 import { sendTo } from '../../cart/models/CartAddress';
 import { findNewerCart, replaceNewerCart } from '../../cart/models/shoppersCart';
-import type { AddressType } from '../../profile/models/Address';
+import type { Address, AddressType } from '../../profile/models/Address';
 import { openPayments } from './openPayments';
 import { type OrderStage, orderMemory } from './orderMemory';
 import type { PlaceOrder } from './PlaceOrder';
@@ -52,10 +52,7 @@ export async function seeThrough(order: PlaceOrder, steps: () => Promise<unknown
   order.stage = undefined;
   try {
     await parent.becomeOrder(async () => {
-      const isOwnCart = parent === context.cart;
-      order.choices = isOwnCart
-        ? { ...order.choices, delivery: parent.describeDelivery() }
-        : undefined;
+      order.choices = parent === context.cart ? { ...order.choices } : undefined;
       try {
         await steps();
       } catch (failure) {
@@ -68,17 +65,14 @@ export async function seeThrough(order: PlaceOrder, steps: () => Promise<unknown
   }
 }
 
-/**
- * To be called before the cart is sent elsewhere for this order alone. Unless the order stands, it goes
- * again where it went before.
- */
-export function noteAddresses(order: PlaceOrder, types: AddressType[]) {
+/** Has this order, or its invoice, go to an address. Unless it stands, the cart keeps its own. */
+export async function sendElsewhere(order: PlaceOrder, address: Address) {
   const { parent, choices } = order;
-  if (choices) {
-    const ids = types.map(type => [type, (parent[`${type}Address`].id as string) ?? null]);
-    choices.addresses = Object.fromEntries(ids);
-  }
-  reach(order, 'placing');
+  const type = address.typeModel!;
+  const id = (parent[`${type}Address`].id as string | undefined) ?? null;
+  if (choices) choices.addresses = { ...choices.addresses, [type]: id };
+  reach(order, 'placing'); // the device must know it first
+  await sendTo(parent, address);
 }
 
 /** Makes an order of the cart. */
@@ -159,10 +153,7 @@ async function takeBack(order: PlaceOrder) {
     // The bank may have told the server of a payment of which the app doesn't know.
     return reach(order, order.has('orderCode') ? 'paying' : undefined);
   }
-  if (isJoining) {
-    await parent.read();
-    await parent.keepDelivery(choices!.delivery!);
-  } else if (newer) await replaceNewerCart(newer, parent);
+  if (newer && !isJoining) await replaceNewerCart(newer, parent);
   reach(order, undefined);
 }
 

@@ -1,5 +1,4 @@
 import { context } from '#framework';
-import type { Delivery } from '../../cart/models/FillableCart';
 import type { AddressType } from '../../profile/models/Address';
 
 /**
@@ -14,7 +13,6 @@ export type OrderStage = 'placing' | 'placed' | 'paying' | 'paid';
 
 /** What the shopper has chosen for their own cart, which it keeps unless the order stands. */
 export interface CartChoices {
-  delivery?: Delivery;
   /** Where it went before its order was sent elsewhere: as the address book names that place. */
   addresses?: Partial<Record<AddressType, string | null>>;
   /** It was to be collected, and has come home for good. */

@@ -7,10 +7,10 @@ import type { User } from '../../account/models/User';
 import type { UserAttributes } from '../../account/models/UserRecord';
 import { type Agreement, ChangedCartError, isAsAgreed } from '../../cart/models/agreement';
 import type { Cart } from '../../cart/models/Cart';
-import { sendTo } from '../../cart/models/CartAddress';
 import { Address, type AddressAttributes, type AddressType } from '../../profile/models/Address';
 import { awaitDistricts } from '../../stores/models/loadDistricts';
-import { noteAddresses, placeOrder, seeThrough } from './openOrder';
+import { createAddress } from './expressAnswers';
+import { placeOrder, seeThrough, sendElsewhere } from './openOrder';
 import type { PlaceOrder } from './PlaceOrder';
 
 type WalletAddress = Pick<
@@ -110,7 +110,9 @@ export async function buyByWallet(
     await seeThrough(order, async () => {
       await cart.read(); // nothing in the app changes it from now on
       if (!isAsAgreed(cart, agreement)) throw new ChangedCartError();
-      await sendOrderTo(order, addresses);
+      for (const address of addresses) {
+        await sendElsewhere(order, address).catch(failure => blame(address, failure));
+      }
       await placeOrder(order, {}, { registerUser: true });
       await order.payByWallet(payment.paymentData);
     });
@@ -122,17 +124,6 @@ export async function buyByWallet(
   order.renewCart();
   await order.readReceipt();
   return order;
-}
-
-/** The addresses of the wallet's sheet serve this order alone. */
-async function sendOrderTo(order: PlaceOrder, addresses: Address[]) {
-  noteAddresses(
-    order,
-    addresses.map(({ typeModel }) => typeModel!),
-  );
-  for (const address of addresses) {
-    await sendTo(order.parent, address).catch(failure => blame(address, failure));
-  }
 }
 
 /**
@@ -243,19 +234,15 @@ function explainProfile({ field, message }: FieldError) {
  */
 async function takeAddress(own: Address, fields: Partial<AddressAttributes> | undefined) {
   const type = own.typeModel!;
-  const ownProblem = findProblem(own);
-  if (!fields) {
-    if (ownProblem) throw new WalletError(partOfAddress[type]);
-    return undefined;
-  }
   const { taxCode, vatCode, emailPec, codDestinatario } = own.attributes;
   const invoice = { taxCode, vatCode, emailPec, codDestinatario };
-  const address = new Address({ ...invoice, ...fields }, { type }).completeInbox();
+  const address = fields ? createAddress(type, { ...invoice, ...fields }).completeInbox() : own;
   const problem = findProblem(address);
-  if (problem) throw new WalletError(partOfAddress[type], problem.message);
-  if (ownProblem) {
-    const place = address.getPlace();
-    const saving = ask(handlers => own.save(place, { ...handlers, wait: true }));
+  if (problem) throw new WalletError(partOfAddress[type], fields && problem.message);
+  if (!fields) return undefined;
+  if (!own.isValid()) {
+    const options = { wait: true };
+    const saving = ask(handlers => own.save(address.getPlace(), { ...handlers, ...options }));
     await saving.catch(failure => blame(address, failure));
   }
   return address;
