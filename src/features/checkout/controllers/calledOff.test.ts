@@ -8,14 +8,21 @@ import { findProduct } from '../../../../demo/catalogue/assortment/catalogue';
 import { balances } from '../../../../demo/loyalty/points';
 import type { Cart } from '../../cart/models/Cart';
 import { openCart } from '../../cart/models/loadCart';
-import { beginRun, planFault } from '../../cart/models/shopFixture';
+import {
+  beginRun,
+  type Fault,
+  faults,
+  planFault,
+  sent,
+  signIn,
+} from '../../cart/models/shopFixture';
 import { Product } from '../../catalogue/models/Product';
 import { Districts } from '../../stores/models/Districts';
 import type { OrderActionName } from '../models/orderActions';
 import { PlaceOrder } from '../models/PlaceOrder';
 import { ExpressCheckoutModalView } from '../views/ExpressCheckoutModalView';
 import { PayPalExpressWarningModal } from '../views/PayPalExpressWarningModal';
-import { createPhone, goodCard, openCheckout, type Road, told } from './checkoutFixture';
+import { createPhone, goodCard, openCheckout, type Road, told, tv } from './checkoutFixture';
 import { completeCheckout } from './completeCheckout';
 import { payWithPayPalExpress } from './payWithPayPalExpress';
 import { payWithWallet } from './payWithWallet';
@@ -227,6 +234,12 @@ function openElsewhere(username: string, product?: Product) {
   return cart;
 }
 
+/** What the first device finds then, if that is what it had before. */
+const addTo = <Sight extends Awaited<ReturnType<typeof look>>>(before: Sight, product?: Product) =>
+  product
+    ? { ...before, contents: `1 ${product.id},${before.contents}`, total: expect.any(Number) }
+    : before;
+
 const visits = Object.keys(elsewhere).flatMap(name => [
   [name, 'looks in', undefined] as const,
   [name, 'takes a game', game] as const,
@@ -247,15 +260,40 @@ test.each(visits)(
     planFault('a refusal', way.requests.at(-1));
     await way.pay(page);
     planFault();
-    const [now, next] = await lookTwice();
-    const added = product && { contents: `1 ${product.id},${before.contents}`, total: now!.total };
-    expect([now, next]).toEqual([
-      { ...before, ...added },
-      { ...before, ...added },
-    ]);
+    const after = addTo(before, product);
+    expect(await lookTwice()).toEqual([after, after]);
     // The other device asks the account again when its cart has gone.
     const { cartCode } = JSON.parse(accounts.get(username)!.preferences!);
     expect([undefined, cartCode]).toContain(findCart(username, other!.code)?.code);
+  },
+);
+
+test.each(Object.keys(faults) as Fault[])(
+  'whatever request of the way back meets %s, the next start finds everything',
+  async fault => {
+    const leavePayPal = async (product?: Product, index?: number) => {
+      const page = await chooseAll();
+      const username = context.auth.userId!;
+      const before = await look();
+      let start = 0;
+      onSent('place', () => {
+        openElsewhere(username, product);
+        start = sent.length;
+        if (index !== undefined) planFault(fault, start + index);
+      });
+      recordPlatform(leaving);
+      await completeCheckout(page);
+      planFault();
+      vi.mocked(PlaceOrder.prototype.send).mockRestore();
+      const requests = sent.slice(start);
+      if (!context.auth.isLoggedIn()) await signIn(username);
+      beginRun();
+      expect(await look(), requests[index ?? 0]).toEqual(addTo(before, product));
+      return requests.keys();
+    };
+    for (const product of [undefined, game]) {
+      for (const index of await leavePayPal(product)) await leavePayPal(product, index);
+    }
   },
 );
 
@@ -310,5 +348,22 @@ test.each<[end: string, prepare: (pay: () => Promise<unknown>) => unknown, notic
   expect([(await look()).delivery, told]).toEqual([
     'ConsegnaBase',
     [expect.stringMatching(`^${notice}Con .* arrivano a casa, .* scegliere di nuovo il negozio`)],
+  ]);
+});
+
+test('a guest who closes the app at PayPal finds the cart at the next start, and reads the same', async () => {
+  await openCheckout('PagamentoCassa');
+  context.auth.logout({ silent: true });
+  beginRun();
+  const cart = await openCart();
+  await cart.add(tv);
+  await cart.chooseStore(cart.deliveryStores.add({ code: '450', name: '450' }));
+  told.length = 0;
+  await payUntil('place', () => payWithPayPalExpress({ cart }));
+  const next = await openCart();
+  await next.open();
+  expect([next.entries.map(({ product }) => product.id), told]).toEqual([
+    [tv.id],
+    [expect.stringContaining('arrivano a casa')],
   ]);
 });

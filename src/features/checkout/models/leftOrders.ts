@@ -31,7 +31,7 @@ export async function endLeftOrders(cart: ServerCart) {
 async function findParent(user: string, { cart: code, choices }: OpenOrder) {
   if (!choices || user === env.API_USER_ANONYMOUS) {
     // Whoever has signed in since: the order was made of that shopper's cart.
-    return { getUserId: () => user, getCode: () => code } as Cart;
+    return { getUserId: () => user, getCode: () => code, isLogged: () => false } as Cart;
   }
   const { openCart } = await import('../../cart/models/loadCart');
   return (await openCart()).set({ code });

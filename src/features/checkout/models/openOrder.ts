@@ -121,7 +121,7 @@ export async function settle(order: PlaceOrder) {
   if (order.stage === 'placing' || order.stage === 'placed') await takeBack(order);
   if (order.stage === 'paying') await checkPayment(order);
   if (order.stage !== undefined) return true;
-  await restoreAddresses(order);
+  await tryTo(order, restoreAddresses(order));
   orderMemory.remove(order.parent.getUserId());
   return false;
 }
@@ -140,20 +140,19 @@ async function checkPayment(order: PlaceOrder) {
  */
 async function takeBack(order: PlaceOrder) {
   const { parent, choices } = order;
-  const user = parent.getUserId();
-  const isHere = user === env.API_USER_ANONYMOUS || user === context.auth.userId;
-  if (!isHere) throw new Error('The order waits until its shopper is back.');
-  const newer = choices && parent.isLogged() ? await findNewerCart(parent) : undefined;
+  if (!isShopperHere(order)) throw new Error('The order waits until its shopper is back.');
+  const isOfAccount = choices && parent.isLogged();
+  const newer = isOfAccount ? await tryTo(order, findNewerCart(parent)) : undefined;
   const isJoining = newer && !newer.isEmpty() && order.has('orderCode');
   if (isJoining) parent.set({ code: newer.get('code') });
   try {
     await order.send('revertCart');
   } catch (failure) {
-    ignoreRefusal(failure);
+    if (!isRefusal(order, failure)) throw failure;
     // The bank may have told the server of a payment of which the app doesn't know.
     return reach(order, order.has('orderCode') ? 'paying' : undefined);
   }
-  if (newer && !isJoining) await replaceNewerCart(newer, parent);
+  if (newer && !isJoining) await tryTo(order, replaceNewerCart(newer, parent));
   reach(order, undefined);
 }
 
@@ -162,14 +161,29 @@ async function restoreAddresses({ parent, choices }: PlaceOrder) {
     const book = context.user![`${type as AddressType}Addresses`];
     await parent.send(handlers => book.fetch(handlers));
     const address = book.get(id!) ?? book.getDefault();
-    if (address) await sendTo(parent, address).catch(ignoreRefusal);
+    if (address) await sendTo(parent, address);
   }
 }
 
-/** Whoever was signed out gets everything back at the next sign-in. */
-function ignoreRefusal(failure: unknown) {
-  const isSignedOut = (failure as JQuery.jqXHR).status === 401;
-  if (!isAnswered(failure) || isSignedOut) throw failure;
+/** Does something that is left out when the server refuses it, or else nobody could use the cart. */
+async function tryTo<Answer>(order: PlaceOrder, work: Promise<Answer>) {
+  try {
+    return await work;
+  } catch (failure) {
+    if (!isRefusal(order, failure)) throw failure;
+    return undefined;
+  }
+}
+
+/** Whoever was signed out on the way is refused everything, and gets it at the next sign-in. */
+function isRefusal(order: PlaceOrder, failure: unknown) {
+  const isSignedOut = (failure as JQuery.jqXHR).status === 401 || !isShopperHere(order);
+  return isAnswered(failure) && !isSignedOut;
+}
+
+function isShopperHere({ parent }: PlaceOrder) {
+  const user = parent.getUserId();
+  return user === env.API_USER_ANONYMOUS || user === context.auth.userId;
 }
 
 /** Whether the cart is still one, and no order. */
