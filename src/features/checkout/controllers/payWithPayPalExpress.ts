@@ -28,17 +28,23 @@ export async function payWithPayPalExpress(purchase: ExpressPurchase) {
   const goesOn = await call<boolean>(done => PayPalExpressWarningModal.show(done));
   if (!goesOn) return;
   const { cart } = purchase;
-  const leavesStore = cart?.isDeliveryModePickUpStoreSync() ?? false;
-  const explain = (failure: unknown) => {
+  const isCollected = cart?.isDeliveryModePickUpStoreSync() ?? false;
+  const end = (failure: unknown) => {
     // Whoever was signed out on the way has another cart now.
-    const hasComeHome = leavesStore && !cart!.isEmpty() && !cart!.isDeliveryModePickUpStoreSync();
-    if (!(failure instanceof UserCancelError)) throw hasComeHome ? addWayHome(failure) : failure;
-    if (hasComeHome) tellWayHome();
+    const isMoved = isCollected && !cart!.isEmpty() && !cart!.isDeliveryModePickUpStoreSync();
+    explain(failure, isMoved);
   };
-  await whileBusy(buy(purchase, leavesStore).catch(explain));
+  await whileBusy(buy(purchase, isCollected).catch(end));
 }
 
-async function buy({ ignoreStep1, ...purchase }: ExpressPurchase, leavesStore: boolean) {
+/** Whoever leaves reads nothing, unless their cart comes in another way now. */
+function explain(failure: unknown, hasLeftStore: boolean) {
+  const isLeaving = failure instanceof UserCancelError;
+  if (!isLeaving) throw hasLeftStore ? addWayHome(failure) : failure;
+  if (hasLeftStore) tellWayHome();
+}
+
+async function buy({ ignoreStep1, ...purchase }: ExpressPurchase, hasLeftStore: boolean) {
   const { cart: ownCart, configuration, auth } = context;
   const isGuest = !auth.isLoggedIn();
   let isOrdered = false;
@@ -46,7 +52,7 @@ async function buy({ ignoreStep1, ...purchase }: ExpressPurchase, leavesStore: b
     const paymentModeCode = env.PAYMENT_METHODS.INGENICO_PAYPAL_EXPRESS!;
     const cart = await prepareCart(purchase, paymentModeCode, { toHome: true });
     const order = createOrder(cart, paymentModeCode);
-    order.choices = { hasLeftStore: leavesStore };
+    order.choices = { hasLeftStore };
     await seeThrough(order, async () => {
       const rest = { authorize: false, showThankYouPage: false, retrieveOrCreateRemoveCart: false };
       await payAtProvider({ cart, order, ignoreStep1, ...rest });
