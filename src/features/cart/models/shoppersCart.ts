@@ -1,7 +1,6 @@
 import { call, calledOff, context } from '#framework';
 import { getUser } from '../../account/models/getUser';
 import type { CartFinder, Delivery, FillableCart } from './FillableCart';
-import { ServerCart } from './ServerCart';
 
 /** Where the device keeps the cart of a shopper who isn't signed in. */
 const guidKey = 'cart:guid';
@@ -69,29 +68,12 @@ export async function recall(cart: FillableCart) {
   return (await loadUser(cart)).getPreference('cartCode');
 }
 
-async function recallAnew(cart: FillableCart) {
+/** Asks the account again: another device may have begun the next cart. */
+export async function recallAnew(cart: FillableCart) {
   const { preference } = await loadUser(cart);
   const network = 'user:preference:read';
   await cart.send(handlers => preference.fetch({ network, ...handlers }));
   return preference.get('cartCode');
-}
-
-/**
- * While a cart is an order, another device of its shopper finds none, and may begin a new one. Gives the
- * one that the account remembers in place of this.
- */
-export async function findNewerCart(cart: FillableCart) {
-  const code = await recallAnew(cart);
-  if (code === cart.getCode()) return undefined;
-  const newer = new ServerCart({ code }, { auth: cart.auth });
-  if (code) await newer.read().catch(ignoreRefusal);
-  return newer;
-}
-
-/** Has the account remember a cart again. An empty one goes, so that the other device finds this too. */
-export async function replaceNewerCart(newer: ServerCart, cart: FillableCart) {
-  await shoppersCart.remember(cart, cart.getCode());
-  if (newer.id && newer.isEmpty()) await newer.remove().catch(() => {});
 }
 
 function loadUser(cart: FillableCart) {
@@ -143,11 +125,7 @@ async function merge(cart: FillableCart, oldAnonymousCart: string) {
   forgetGuestCart();
 }
 
-function ignoreRefusal(failure: unknown) {
-  if (!isRefused(failure)) throw failure;
-}
-
 /** The server has no such cart, or not for this shopper. */
-function isRefused(failure: unknown) {
+export function isRefused(failure: unknown) {
   return [400, 403, 404].includes((failure as JQuery.jqXHR).status);
 }

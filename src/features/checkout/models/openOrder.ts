@@ -1,6 +1,6 @@
 import { __, ask, context, env, isAnswered } from '#framework';
 import { sendTo } from '../../cart/models/CartAddress';
-import { findNewerCart, replaceNewerCart } from '../../cart/models/shoppersCart';
+import { findNewerCart, replaceNewerCart } from '../../cart/models/newerCart';
 import type { Address, AddressType } from '../../profile/models/Address';
 import { openPayments } from './openPayments';
 import { type OrderStage, orderMemory } from './orderMemory';
