@@ -6,6 +6,7 @@ import { createCart, findCart } from '../../../../demo/cart/carts';
 import { addProduct } from '../../../../demo/cart/changes';
 import { findProduct } from '../../../../demo/catalogue/assortment/catalogue';
 import { balances } from '../../../../demo/loyalty/points';
+import { createOrder, revertOrder } from '../../../../demo/orders/orders';
 import type { Cart } from '../../cart/models/Cart';
 import { openCart } from '../../cart/models/loadCart';
 import {
@@ -226,12 +227,16 @@ test.each(Object.entries(ways))(
  * new one. The shopper may put something in there.
  */
 function openElsewhere(username: string, product?: Product) {
-  const account = accounts.get(username)!;
-  const preferences = JSON.parse(account.preferences!);
-  const cart = findCart(username, preferences.cartCode) ?? createCart(username);
-  account.preferences = JSON.stringify({ ...preferences, cartCode: cart.code });
+  const cart = findCart(username, recallCart(username)) ?? createCart(username);
+  rememberCart(username, cart);
   if (product) addProduct(cart, findProduct(product.id as string)!, 1);
   return cart;
+}
+
+const recallCart = (username: string) => JSON.parse(accounts.get(username)!.preferences!).cartCode;
+
+function rememberCart(username: string, { code: cartCode }: ReturnType<typeof createCart>) {
+  accounts.get(username)!.preferences = JSON.stringify({ cartCode });
 }
 
 /** What the first device finds then, if that is what it had before. */
@@ -263,10 +268,31 @@ test.each(visits)(
     const after = addTo(before, product);
     expect(await lookTwice()).toEqual([after, after]);
     // The other device asks the account again when its cart has gone.
-    const { cartCode } = JSON.parse(accounts.get(username)!.preferences!);
-    expect([undefined, cartCode]).toContain(findCart(username, other!.code)?.code);
+    expect([undefined, recallCart(username)]).toContain(findCart(username, other!.code)?.code);
   },
 );
+
+/** Of two devices either one may be slower. */
+test('a cart that comes back while another device begins a new one is found by both', async () => {
+  const page = await chooseAll();
+  const { model: cart } = page;
+  const username = context.auth.userId!;
+  const before = await look();
+  onSent('revertCart', () => rememberCart(username, createCart(username)));
+  recordPlatform(leaving);
+  await completeCheckout(page);
+  expect(await look()).toEqual(before);
+
+  const code = cart.get('code')!;
+  const payment = { paymentModeCode: 'IngenicoPaypal', hasInvoice: false };
+  const order = createOrder(username, findCart(username, code)!, payment);
+  const { begin } = cart;
+  vi.spyOn(cart, 'begin').mockImplementationOnce(() => {
+    revertOrder(username, order, code);
+    return begin.call(cart);
+  });
+  expect(await lookTwice()).toEqual([before, before]);
+});
 
 test.each(Object.keys(faults) as Fault[])(
   'whatever request of the way back meets %s, the next start finds everything',

@@ -1,6 +1,6 @@
 import { __, ask, context, env, isAnswered } from '#framework';
 import { sendTo } from '../../cart/models/CartAddress';
-import { findNewerCart, replaceNewerCart } from '../../cart/models/newerCart';
+import { findNewerCart, reclaim } from '../../cart/models/shoppersCart';
 import type { Address, AddressType } from '../../profile/models/Address';
 import { openPayments } from './openPayments';
 import { type OrderStage, orderMemory } from './orderMemory';
@@ -152,7 +152,7 @@ async function takeBack(order: PlaceOrder) {
     // The bank may have told the server of a payment of which the app doesn't know.
     return reach(order, order.has('orderCode') ? 'paying' : undefined);
   }
-  if (newer && !isJoining) await tryTo(order, replaceNewerCart(newer, parent));
+  if (isOfAccount && !isJoining) await tryTo(order, reclaim(parent));
   reach(order, undefined);
 }
 
