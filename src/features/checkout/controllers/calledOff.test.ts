@@ -5,6 +5,7 @@ import { accounts } from '../../../../demo/account/accounts';
 import { createCart, findCart } from '../../../../demo/cart/carts';
 import { addProduct } from '../../../../demo/cart/changes';
 import { findProduct } from '../../../../demo/catalogue/assortment/catalogue';
+import { cards } from '../../../../demo/checkout/savedCards';
 import { balances } from '../../../../demo/loyalty/points';
 import { createOrder, revertOrder } from '../../../../demo/orders/orders';
 import type { Cart } from '../../cart/models/Cart';
@@ -137,26 +138,20 @@ async function look() {
   const cart = await openCart();
   await cart.open();
   const user = context.user!;
-  const { shippingAddresses, billingAddresses, uid } = { ...user, uid: user.get('uid') };
-  const { shippingAddress, billingAddress } = cart;
-  for (const record of [
-    user,
-    shippingAddresses,
-    billingAddresses,
-    shippingAddress,
-    billingAddress,
-  ]) {
+  const addresses = [cart.shippingAddress, cart.billingAddress];
+  const books = [user.shippingAddresses, user.billingAddresses];
+  for (const record of [user, ...addresses, ...books]) {
     await ask(handlers => record.fetch(handlers));
   }
+  const uid = user.get('uid');
   return {
     ...cart.describeAgreement(),
+    paymentMethod: cart.paymentMethodCode,
     coupons: cart.vouchers.map(coupon => coupon.get('voucherCode')),
     points: [cart.get('spentLoyaltyPoints'), balances.get(uid)],
-    addresses: [shippingAddress, billingAddress].map(address => address.getTypedText()),
-    book: [...shippingAddresses.models, ...billingAddresses.models].map(address => [
-      address.getTypedText(),
-      address.isDefault(),
-    ]),
+    addresses: addresses.map(address => address.getTypedText()),
+    books: books.map(book => book.map(entry => [entry.getTypedText(), entry.isDefault()])),
+    cards: structuredClone(cards.get(uid)),
     profile: user.attributes,
   };
 }
@@ -197,18 +192,22 @@ const leaving: Platform = {
   },
 };
 
-const { 'the desk of a store': atDesk, ...elsewhere } = ways;
+/** At the desk nobody pays before the order stands. */
+const waysInApp = Object.entries(ways).filter(([, { road }]) => road !== 'PagamentoCassa');
 
-test.each(Object.entries(elsewhere))('who leaves %s has all as before', async (_name, way) => {
-  const page = await chooseAll(way.road);
-  const before = await look();
-  recordPlatform(leaving);
-  await way.pay(page);
-  expect(await lookTwice()).toEqual([before, before]);
-});
+test.each(waysInApp)(
+  'who wants to pay by %s, and leaves, has all as before',
+  async (_name, way) => {
+    const page = await chooseAll(way.road);
+    const before = await look();
+    recordPlatform(leaving);
+    await way.pay(page);
+    expect(await lookTwice()).toEqual([before, before]);
+  },
+);
 
 test.each(Object.entries(ways))(
-  'whoever is refused by %s has all as before',
+  'who wants to pay by %s, and is refused, has all as before',
   async (_name, way) => {
     for (const request of way.requests) {
       const page = await chooseAll(way.road);
@@ -245,15 +244,14 @@ const addTo = <Sight extends Awaited<ReturnType<typeof look>>>(before: Sight, pr
     ? { ...before, contents: `1 ${product.id},${before.contents}`, total: expect.any(Number) }
     : before;
 
-const visits = Object.keys(elsewhere).flatMap(name => [
-  [name, 'looks in', undefined] as const,
-  [name, 'takes a game', game] as const,
+const visits = waysInApp.flatMap(([name, way]) => [
+  [name, 'looks in', way, undefined] as const,
+  [name, 'takes a game', way, game] as const,
 ]);
 
 test.each(visits)(
   'who pays by %s in vain, while another device %s, finds one cart on both',
-  async (name, _visit, product) => {
-    const way = ways[name]!;
+  async (_name, _visit, way, product) => {
     const page = await chooseAll(way.road);
     const username = context.auth.userId!;
     const before = await look();
@@ -341,7 +339,7 @@ test.each<[way: string, ...actions: OrderActionName[]]>([
   ['PayPal, for one product', 'place', 'verify'],
   ["the phone's wallet, at once", 'checkoutRegisterUser', 'place', 'verifyApplePay'],
   ["the phone's wallet, for one product", 'checkoutRegisterUser', 'place', 'verifyApplePay'],
-])('whoever closes the app while they pay by %s has all as before', async (name, ...actions) => {
+])('who pays by %s, and closes the app, has all as before', async (name, ...actions) => {
   for (const action of actions) {
     const page = await chooseAll();
     const before = await look();

@@ -241,8 +241,8 @@ async function takeAddress(own: Address, fields: Partial<AddressAttributes> | un
   if (problem) throw new WalletError(partOfAddress[type], fields && problem.message);
   if (!fields) return undefined;
   if (!own.isValid()) {
-    const options = { wait: true };
-    const saving = ask(handlers => own.save(address.getPlace(), { ...handlers, ...options }));
+    const place = address.getPlace();
+    const saving = ask(handlers => own.save(place, { ...handlers, wait: true }));
     await saving.catch(failure => blame(address, failure));
   }
   return address;
