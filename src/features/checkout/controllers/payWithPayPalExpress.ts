@@ -26,33 +26,19 @@ interface ExpressPurchase extends QuickPurchase {
 /** Buys by PayPal, where the shopper also says where the order goes. They confirm it afterwards. */
 export async function payWithPayPalExpress(purchase: ExpressPurchase) {
   const goesOn = await call<boolean>(done => PayPalExpressWarningModal.show(done));
-  if (!goesOn) return;
-  const { cart } = purchase;
-  const isCollected = cart?.isDeliveryModePickUpStoreSync() ?? false;
-  const end = (failure: unknown) => {
-    // Whoever was signed out on the way has another cart now.
-    const isMoved = isCollected && !cart!.isEmpty() && !cart!.isDeliveryModePickUpStoreSync();
-    explain(failure, isMoved);
-  };
-  await whileBusy(buy(purchase, isCollected).catch(end));
+  if (goesOn) await whileBusy(buy(purchase).catch(ignoreLeaving));
 }
 
-/** Whoever leaves reads nothing, unless their cart comes in another way now. */
-function explain(failure: unknown, hasLeftStore: boolean) {
-  const isLeaving = failure instanceof UserCancelError;
-  if (!isLeaving) throw hasLeftStore ? addWayHome(failure) : failure;
-  if (hasLeftStore) tellWayHome();
-}
-
-async function buy({ ignoreStep1, ...purchase }: ExpressPurchase, hasLeftStore: boolean) {
+async function buy({ ignoreStep1, ...purchase }: ExpressPurchase) {
   const { cart: ownCart, configuration, auth } = context;
   const isGuest = !auth.isLoggedIn();
+  const isCollected = ownCart?.isDeliveryModePickUpStoreSync();
   let isOrdered = false;
   try {
     const paymentModeCode = env.PAYMENT_METHODS.INGENICO_PAYPAL_EXPRESS!;
     const cart = await prepareCart(purchase, paymentModeCode, { toHome: true });
     const order = createOrder(cart, paymentModeCode);
-    order.choices = { hasLeftStore };
+    order.choices = { hasLeftStore: isCollected };
     await seeThrough(order, async () => {
       const rest = { authorize: false, showThankYouPage: false, retrieveOrCreateRemoveCart: false };
       await payAtProvider({ cart, order, ignoreStep1, ...rest });
@@ -69,10 +55,24 @@ async function buy({ ignoreStep1, ...purchase }: ExpressPurchase, hasLeftStore: 
     });
     isOrdered = cart === ownCart;
     await showOrder(order);
+  } catch (failure) {
+    throw isCollected && hasComeHome(ownCart!) ? explain(failure) : failure;
   } finally {
     ownCart?.setPaymentMethod(null);
     ownCart?.open().catch(() => isOrdered && ownCart.clear());
   }
+}
+
+/** Whoever was signed out on the way has another cart now. */
+function hasComeHome(cart: Cart) {
+  return !cart.isEmpty() && !cart.isDeliveryModePickUpStoreSync();
+}
+
+/** Who leaves PayPal would read nothing else. */
+function explain(failure: unknown) {
+  if (!(failure instanceof UserCancelError)) return addWayHome(failure);
+  tellWayHome();
+  return failure;
 }
 
 function createOrder(cart: Cart, paymentModeCode: string) {
@@ -107,4 +107,8 @@ async function confirm(order: PlaceOrder) {
 
 function isSameEmail(one: string, other = '') {
   return one.toLowerCase() === other.toLowerCase();
+}
+
+function ignoreLeaving(failure: unknown) {
+  if (!(failure instanceof UserCancelError)) throw failure;
 }
