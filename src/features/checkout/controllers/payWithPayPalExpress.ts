@@ -56,7 +56,8 @@ async function buy({ ignoreStep1, ...purchase }: ExpressPurchase) {
     isOrdered = cart === ownCart;
     await showOrder(order);
   } catch (failure) {
-    throw isCollected && hasComeHome(ownCart!) ? explain(failure) : failure;
+    const isMoved = isCollected && !isOrdered && hasComeHome(ownCart!);
+    throw isMoved ? explain(failure) : failure;
   } finally {
     ownCart?.setPaymentMethod(null);
     ownCart?.open().catch(() => isOrdered && ownCart.clear());
