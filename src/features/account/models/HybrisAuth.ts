@@ -93,6 +93,9 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
   socialUserId?: string;
   socialAccessToken?: string;
 
+  /** Somebody has a token, but the app doesn't know them yet: the server may still refuse it. */
+  isSigningIn = false;
+
   private anonymousGrant = new SharedRequest<Parameters<TokenCallback>>();
   private refreshGrant = new SharedRequest<Parameters<TokenCallback>>();
   private socialGrant = new SharedRequest<Parameters<TokenCallback>>();
@@ -340,7 +343,9 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
   }
 
   private finishSignIn(callback: TokenCallback, { type, silent }: SocialLoginOptions) {
+    this.isSigningIn = !this.context.user; // social networks renew a session in the same way
     this.fetchUser((error = null, userId) => {
+      this.isSigningIn = false;
       // The server may have refused the new token, or the shopper has left already.
       if (!this.authToken) return callback(error ?? createExpiredError());
       if (!silent) this.trigger('login', error, this.authToken, userId, type);

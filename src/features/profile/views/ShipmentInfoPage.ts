@@ -111,7 +111,6 @@ export class ShipmentInfoPage extends EditorPage<Address> {
 
   private async saveAddress() {
     if (!(await whileBusy(this.send()))) return;
-    this.takeOver();
     this.close();
     this.changeOrderAddress();
   }
@@ -121,6 +120,7 @@ export class ShipmentInfoPage extends EditorPage<Address> {
     const answer = await askForAnswer<object>(handlers =>
       model.save(null, { ...handlers, validate: false }),
     );
+    await this.takeOver();
     pubsub.trigger('notify', answer);
     return true;
   }
@@ -134,10 +134,10 @@ export class ShipmentInfoPage extends EditorPage<Address> {
   }
 
   /** Saves that the number is right. What was typed since stays in the form. */
-  private async ignoreWarning() {
+  private ignoreWarning() {
     this.enableSave();
     this.ignoredPlace = this.describePlace();
-    if (await whileBusy(this.send())) this.takeOver();
+    whileBusy(this.send());
   }
 
   private describePlace() {
