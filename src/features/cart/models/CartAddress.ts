@@ -16,9 +16,3 @@ export class CartAddress extends Address {
     return this.set({ ...Object.fromEntries(last), ...attributes });
   }
 }
-
-/** Has a cart, or its invoice, go to an address, as a step of an operation. */
-export function sendTo(cart: ServerCart, { attributes, typeModel }: Address) {
-  const target = new CartAddress(attributes, { parent: cart, type: typeModel });
-  return cart.send(handlers => target.save(null, { ...handlers, validate: false }));
-}

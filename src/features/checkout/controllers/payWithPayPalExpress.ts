@@ -38,7 +38,7 @@ async function buy({ ignoreStep1, ...purchase }: ExpressPurchase) {
     const paymentModeCode = env.PAYMENT_METHODS.INGENICO_PAYPAL_EXPRESS!;
     const cart = await prepareCart(purchase, paymentModeCode, { toHome: true });
     const order = createOrder(cart, paymentModeCode);
-    order.choices = { hasLeftStore: isCollected };
+    order.formerCart = { hasLeftStore: isCollected };
     await seeThrough(order, async () => {
       const rest = { authorize: false, showThankYouPage: false, retrieveOrCreateRemoveCart: false };
       await payAtProvider({ cart, order, ignoreStep1, ...rest });

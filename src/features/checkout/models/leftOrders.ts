@@ -17,19 +17,19 @@ export async function endLeftOrders(cart: ServerCart) {
       import('./PlaceOrder'),
       import('./openOrder'),
     ]);
-    const { stage, choices, orderCode } = left;
+    const { stage, formerCart, orderCode } = left;
     const parent = await findParent(user, left);
-    const order = Object.assign(new PlaceOrder({ orderCode }, { parent }), { stage, choices });
+    const order = Object.assign(new PlaceOrder({ orderCode }, { parent }), { stage, formerCart });
     const stands = await settle(order);
     orderMemory.remove(user);
     if (stands) screens.showOrder?.(order);
-    else if (choices?.hasLeftStore) (await import('./wayHome')).tellWayHome();
+    else if (formerCart?.hasLeftStore) (await import('./wayHome')).tellWayHome();
   }
 }
 
 /** Only the cart of an account can be found by several devices, and has more to be put right. */
-async function findParent(user: string, { cart: code, choices }: OpenOrder) {
-  if (!choices || user === env.API_USER_ANONYMOUS) {
+async function findParent(user: string, { cart: code, formerCart }: OpenOrder) {
+  if (!formerCart || user === env.API_USER_ANONYMOUS) {
     // Whoever has signed in since: the order was made of that shopper's cart.
     return { getUserId: () => user, getCode: () => code, isLogged: () => false } as Cart;
   }

@@ -1,5 +1,6 @@
 import { __, ask, context, env, isAnswered } from '#framework';
-import { sendTo } from '../../cart/models/CartAddress';
+import type { Cart } from '../../cart/models/Cart';
+import { CartAddress } from '../../cart/models/CartAddress';
 import { findNewerCart, reclaim } from '../../cart/models/shoppersCart';
 import type { Address, AddressType } from '../../profile/models/Address';
 import { openPayments } from './openPayments';
@@ -52,7 +53,7 @@ export async function seeThrough(order: PlaceOrder, steps: () => Promise<unknown
   order.stage = undefined;
   try {
     await parent.becomeOrder(async () => {
-      order.choices = parent === context.cart ? { ...order.choices } : undefined;
+      order.formerCart = parent === context.cart ? { ...order.formerCart } : undefined;
       try {
         await steps();
       } catch (failure) {
@@ -67,10 +68,10 @@ export async function seeThrough(order: PlaceOrder, steps: () => Promise<unknown
 
 /** Has this order, or its invoice, go to an address. Unless it stands, the cart keeps its own. */
 export async function sendElsewhere(order: PlaceOrder, address: Address) {
-  const { parent, choices } = order;
+  const { parent, formerCart } = order;
   const type = address.typeModel!;
   const id = (parent[`${type}Address`].id as string | undefined) ?? null;
-  if (choices) choices.addresses = { ...choices.addresses, [type]: id };
+  if (formerCart) formerCart.addresses = { ...formerCart.addresses, [type]: id };
   reach(order, 'placing'); // the device must know it first
   await sendTo(parent, address);
 }
@@ -139,9 +140,9 @@ async function checkPayment(order: PlaceOrder) {
  * joins that: the server puts it into any cart, if the app knows the number of the order.
  */
 async function takeBack(order: PlaceOrder) {
-  const { parent, choices } = order;
+  const { parent, formerCart } = order;
   if (!isShopperHere(order)) throw new Error('The order waits until its shopper is back.');
-  const isOfAccount = choices && parent.isLogged();
+  const isOfAccount = formerCart && parent.isLogged();
   const newer = isOfAccount ? await tryTo(order, findNewerCart(parent)) : undefined;
   const isJoining = newer && !newer.isEmpty() && order.has('orderCode');
   if (isJoining) parent.set({ code: newer.get('code') });
@@ -156,13 +157,18 @@ async function takeBack(order: PlaceOrder) {
   reach(order, undefined);
 }
 
-async function restoreAddresses({ parent, choices }: PlaceOrder) {
-  for (const [type, id] of Object.entries(choices?.addresses ?? {})) {
+async function restoreAddresses({ parent, formerCart }: PlaceOrder) {
+  for (const [type, id] of Object.entries(formerCart?.addresses ?? {})) {
     const book = context.user![`${type as AddressType}Addresses`];
     await parent.send(handlers => book.fetch(handlers));
     const address = book.get(id!) ?? book.getDefault();
     if (address) await sendTo(parent, address);
   }
+}
+
+/** The address that the app shows for the cart stays as it is. */
+function sendTo(parent: Cart, { attributes, typeModel: type }: Address) {
+  return parent.sendAddress(new CartAddress(attributes, { parent, type }));
 }
 
 /** Does something that is left out when the server refuses it, or else nobody could use the cart. */
@@ -194,13 +200,13 @@ function hasCart(order: PlaceOrder) {
 
 function reach(order: PlaceOrder, stage: OrderStage | undefined) {
   order.stage = stage;
-  const { parent, choices } = order;
+  const { parent, formerCart } = order;
   const user = parent.getUserId();
   if (!stage) return; // the device forgets it when the cart is as it was
   if (stage === 'paid') return orderMemory.remove(user);
   // Whoever is signed out on the way has another cart by now.
   const cart = orderMemory.get(user)?.cart ?? parent.getCode();
-  orderMemory.set(user, { stage, cart, orderCode: order.get('orderCode'), choices });
+  orderMemory.set(user, { stage, cart, orderCode: order.get('orderCode'), formerCart });
 }
 
 /** The server wraps the messages of a refused order once more. */

@@ -11,11 +11,11 @@ import type { AddressType } from '../../profile/models/Address';
  */
 export type OrderStage = 'placing' | 'placed' | 'paying' | 'paid';
 
-/** What the shopper has chosen for their own cart, which it keeps unless the order stands. */
-export interface CartChoices {
-  /** Where it went before its order was sent elsewhere: as the address book names that place. */
+/** What the shopper's own cart was like before the way to pay has changed it. */
+export interface FormerCart {
+  /** Where it went, as the address book names that place. It goes there again unless the order stands. */
   addresses?: Partial<Record<AddressType, string | null>>;
-  /** It was to be collected, and has come home for good. */
+  /** It was to be collected. As it has come home for good, the shopper reads so. */
   hasLeftStore?: boolean;
 }
 
@@ -26,7 +26,7 @@ export interface OpenOrder {
   cart: string | null;
   orderCode?: string;
   /** Missing for a cart that was made for a single purchase. */
-  choices?: CartChoices;
+  formerCart?: FormerCart;
 }
 
 /** There is one for each shopper. */
