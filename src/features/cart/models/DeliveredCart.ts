@@ -319,7 +319,8 @@ export class DeliveredCart extends FillableCart {
     return address;
   }
 
-  private sendAddress(address: CartAddress) {
+  /** Has it go to an address, or its invoice, as a step of an operation. */
+  sendAddress(address: CartAddress) {
     return this.send(handlers => address.save(null, { ...handlers, validate: false }));
   }
 

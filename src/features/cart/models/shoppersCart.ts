@@ -107,7 +107,33 @@ async function findOwn(cart: FillableCart) {
   if (newerId && newerId !== id && (await open(cart, newerId))) return;
 
   await cart.replace();
-  if (!id) await cart.read();
+  if (!id) return cart.read();
+  // Somebody may just have called off, on another device, what the last cart was ordered for.
+  const isBack = cart.isLogged() && (await cart.readOther(id).catch(() => undefined));
+  if (isBack && (await open(cart, id))) await reclaim(cart);
+}
+
+/**
+ * While a cart is an order, another device of its shopper finds none, and begins a new one. Gives that,
+ * if the account remembers it in place of this cart.
+ */
+export async function findNewerCart(cart: FillableCart) {
+  const code = await recallAnew(cart);
+  if (!code || code === cart.getCode()) return undefined;
+  return cart.readOther(code).catch(failure => {
+    if (!isRefused(failure)) throw failure; // else it is gone, too
+  });
+}
+
+/**
+ * Has the account remember a cart that was an order. An empty one that was begun in its place goes, so
+ * that the other device looks for this one.
+ */
+export async function reclaim(cart: FillableCart) {
+  const newer = await findNewerCart(cart);
+  if ((await recall(cart)) === cart.getCode()) return;
+  await shoppersCart.remember(cart, cart.getCode());
+  if (newer?.isEmpty()) await newer.remove().catch(() => {});
 }
 
 /** Reads the cart of an id, if the server has one. After any other failure nobody knows. */

@@ -43,6 +43,8 @@ export async function payWithWallet(purchase: WalletPurchase) {
     pubsub.trigger('error', failure as Error);
     // The shopper corrects something, or looks at the cart, and taps again.
     if (findResult(failure) || failure instanceof ChangedCartError) return;
+  } finally {
+    purchase.cart?.setPaymentMethod(null);
   }
   await new Promise(resolve => ChangeTempPasswordModalView.open({ showDone: false }, resolve));
   if (order) await coverApp(showOrder(order));
