@@ -93,6 +93,7 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
   socialUserId?: string;
   socialAccessToken?: string;
 
+  private isSigningIn = false;
   private anonymousGrant = new SharedRequest<Parameters<TokenCallback>>();
   private refreshGrant = new SharedRequest<Parameters<TokenCallback>>();
   private socialGrant = new SharedRequest<Parameters<TokenCallback>>();
@@ -254,9 +255,12 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
     else this.refreshHybrisToken(callback);
   }
 
-  /** The server doesn't accept the user any more, who hasn't asked for the sign-out. */
+  /**
+   * The server doesn't accept the user any more, who hasn't asked for the sign-out. Whoever is only
+   * signing in has no session yet, and hears that this has failed.
+   */
   endSession() {
-    this.trigger('ended');
+    if (!this.isSigningIn) this.trigger('ended');
     this.logout();
   }
 
@@ -340,7 +344,9 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
   }
 
   private finishSignIn(callback: TokenCallback, { type, silent }: SocialLoginOptions) {
+    this.isSigningIn = !this.context.user; // social networks renew a session in the same way
     this.fetchUser((error = null, userId) => {
+      this.isSigningIn = false;
       // The server may have refused the new token, or the shopper has left already.
       if (!this.authToken) return callback(error ?? createExpiredError());
       if (!silent) this.trigger('login', error, this.authToken, userId, type);
