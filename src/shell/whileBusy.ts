@@ -6,7 +6,7 @@ interface CoverOptions {
   delay?: number;
   /** Taps count until then: none of them would send something again. */
   allowsTaps?: boolean;
-  /** What whoever is signed out meanwhile has lost when it fails: "l'indirizzo non è stato salvato". */
+  /** What the shopper reads when it fails by a sign-out: "l'indirizzo non è stato salvato". */
   loss?: string;
 }
 
@@ -46,7 +46,7 @@ export async function coverApp<Answer>(
   try {
     return await work;
   } catch (failure) {
-    if (isSignedOut && !auth.authToken) tellSignOut(loss);
+    if (isSignedOut && !auth.authToken) tellSignOut(loss); // whoever is back fails by something else
     throw failure;
   } finally {
     worksCount -= 1;
@@ -54,7 +54,7 @@ export async function coverApp<Answer>(
   }
 }
 
-/** Before a sign-out that nobody has asked for: what the app is about may fail by it. */
+/** Before a sign-out that nobody has asked for. What the app is busy with may fail by it. */
 export function onSessionEnd() {
   isSignedOut = true;
   tellSignOut();

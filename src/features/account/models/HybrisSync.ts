@@ -106,7 +106,7 @@ export class HybrisSync {
           isLate() ? options.error?.(calledOff) : options.success?.(answer),
         error: (failure: JQuery.jqXHR) => {
           if (isLate()) return options.error?.(calledOff);
-          // The status tells whether a change was refused.
+          // Nobody is told, but the status says whether a change was refused.
           if (hasLeft()) return options.error?.({ ...failure, statusText: calledOff.statusText });
           if (failure.status === 401 && isAnonymous) {
             auth.forgetAnonymousToken(token);
