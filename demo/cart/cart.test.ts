@@ -79,7 +79,7 @@ test.each([
 });
 
 test('points pay for products, as far as there are some', async () => {
-  const { add, send, read } = await openCart('giulia+points@example.com');
+  const { ask, add, send, read } = await openCart('giulia+points@example.com');
   await add(game);
   const answers = [];
   for (const points of [1000, 1100, 4600, 5000]) {
@@ -94,6 +94,8 @@ test('points pay for products, as far as there are some', async () => {
   ]);
   const { loyaltyDiscount, totalPrice } = await read();
   expect([loyaltyDiscount.value, totalPrice.value]).toEqual([30, 18.98]);
+  await ask('/users/current/velmoraCardAssociation/dissociate', {});
+  expect((await read()).loyaltyDiscount.value).toBe(0);
 });
 
 test('has no more pieces than there are, and says so', async () => {

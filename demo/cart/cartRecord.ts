@@ -5,15 +5,18 @@ import type { Cart, Entry } from './carts.ts';
 import { addUp, writeCents } from './cents.ts';
 import { hasInstallation, listEntries, listPieces } from './contents.ts';
 import type { Coupon } from './coupons.ts';
-import { describeChosenMode, hasOnlyHomeDelivery } from './deliveryModes.ts';
+import { describeChosenMode, getHomeDeliveryPrice, hasOnlyHomeDelivery } from './deliveryModes.ts';
 import { createLineRecord } from './lineRecord.ts';
 import { listPromotions, type Promotion } from './promotions.ts';
-import { describeSums, getCouponValue, getSums } from './sums.ts';
+import { describeSums, getCouponValues, getSums } from './sums.ts';
 
 /** A cart as the commerce server tells it. */
 export function createCartRecord(cart: Cart): CartRecord {
-  const { code, guid, lines, coupons, store, points } = cart;
+  const { code, guid, lines, coupons, store } = cart;
   const pieces = listPieces(cart);
+  const sums = getSums(cart);
+  const values = getCouponValues(coupons, sums.products - sums.promotions);
+  const describe = (coupon: Coupon) => describeCoupon(coupon, values.get(coupon)!);
   const given = coupons.filter(({ isPresent }) => isPresent);
   const typed = coupons.filter(coupon => !given.includes(coupon));
   return {
@@ -35,21 +38,30 @@ export function createCartRecord(cart: Cart): CartRecord {
     fgasTooltipText:
       'Chi compra un climatizzatore deve indicare il proprio codice fiscale: lo comunichiamo alla banca dati dei gas fluorurati.',
     voucher: typed[0] ? { code: typed[0].code } : null,
-    appliedVouchers: typed.map(coupon => describeCoupon(cart, coupon)),
-    responsysVouchers: given.map(coupon => describeCoupon(cart, coupon)),
-    spentLoyaltyPoints: points,
+    appliedVouchers: typed.map(describe),
+    responsysVouchers: given.map(describe),
     orderDiscountsMessage: null,
     crossedOutPriceMessage: pieces.some(({ product }) => product.isCrossedOut)
       ? '* Prezzo consigliato dal produttore'
       : '',
     ...describePromotions(cart),
-    ...describeSums(cart),
+    ...describeSums(sums),
+    ...describeHomeDelivery(cart, sums.delivery),
   };
 }
 
-function describeCoupon(cart: Cart, coupon: Coupon) {
-  const { code, text, name, discount } = coupon;
-  const value = getCouponValue(coupon, getSums(cart).afterPromotions);
+/** What the standard delivery costs, also when another way was chosen. */
+function describeHomeDelivery(cart: Cart, delivery: number) {
+  const price = getHomeDeliveryPrice(cart);
+  return {
+    deliveryProductCost: writeCents(price),
+    deliveryServicesCost: writeCents(Math.max(0, delivery - price)),
+    homeDeliveryCost: writeCents(price),
+    pickUpPointDeliveryCost: writeCents(0),
+  };
+}
+
+function describeCoupon({ code, text, name, discount }: Coupon, value: number) {
   return {
     code,
     voucherCode: text,

@@ -14,6 +14,19 @@ export function getPrice({ price }: Product) {
   return toCents(price);
 }
 
-export function addUp<Item>(items: Item[], getAmount: (item: Item) => number) {
+/** Numbers, or what each item is worth. */
+export function addUp<Item>(items: Item[], getAmount: (item: Item) => number = Number) {
   return items.reduce((sum, item) => sum + getAmount(item), 0);
+}
+
+/** In proportion to these weights: the parts make up the amount to the cent. */
+export function divide(amount: number, weights: number[]) {
+  let rest = amount;
+  let restOfWeights = addUp(weights);
+  return weights.map(weight => {
+    const part = restOfWeights > 0 ? Math.round((rest * weight) / restOfWeights) : rest;
+    rest -= part;
+    restOfWeights -= weight;
+    return part;
+  });
 }

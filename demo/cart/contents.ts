@@ -1,7 +1,17 @@
-import { listBundles } from '../catalogue/assortment/bundles.ts';
+import { type Bundle, listBundles } from '../catalogue/assortment/bundles.ts';
 import { isInCategory, type Product } from '../catalogue/assortment/product.ts';
-import type { Cart, Entry, Line } from './carts.ts';
+import type { Cart, Choice, Entry, Line } from './carts.ts';
 import { addUp, getPrice } from './cents.ts';
+import type { Service } from './services.ts';
+
+/** A single piece of a product, and what belongs to it alone. */
+export interface Piece {
+  entry: Entry;
+  product: Product;
+  /** The one in which it costs less. */
+  bundle?: Bundle;
+  services: Service[];
+}
 
 /** All entries by their numbers: the lines come first, so that a service changes no line's number. */
 export function listEntries({ lines }: Cart): Entry[] {
@@ -25,6 +35,28 @@ export function listPieces(cart: Cart) {
   return listEntries(cart).flatMap(entry => {
     const product = getProduct(entry);
     return product ? { product, quantity: entry.quantity } : [];
+  });
+}
+
+/** Of a line, the first pieces are those in a bundle, and those with services. */
+export function listSinglePieces({ lines }: Cart): Piece[] {
+  return lines.flatMap(line => {
+    const chosen = line.choices.flatMap(choice => new Array<Choice>(choice.quantity).fill(choice));
+    const own = Array.from({ length: line.quantity }, (_, place) => ({
+      entry: line,
+      product: line.product,
+      bundle: chosen[place]?.bundle,
+      services: line.services
+        .filter(({ quantity }) => place < quantity)
+        .map(({ service }) => service),
+    }));
+    const others = chosen.map(choice => ({
+      entry: choice,
+      product: choice.bundle.companion,
+      bundle: choice.bundle,
+      services: [],
+    }));
+    return [...own, ...others];
   });
 }
 

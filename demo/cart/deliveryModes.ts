@@ -1,3 +1,4 @@
+import { addBusinessDays, startOfToday } from 'date-fns';
 import type { DeliveryModeRecord } from '../../src/features/cart/models/CartDeliveryMethods';
 import type { StoreRecord } from '../../src/features/stores/models/Store';
 import { getHomeDeliveryCost, isHeavy } from '../catalogue/assortment/product.ts';
@@ -17,6 +18,8 @@ interface DeliveryMode
   group: 'HOME' | 'STORE';
   /** In cents, on top of the standard delivery. */
   surcharge?: number;
+  /** After so many it has come, whatever it is. */
+  workingDays?: number;
   /** Leaves it out of the list. */
   isFor?(cart: Cart): boolean;
   /** Why it can't be chosen, if so. Markup. */
@@ -38,6 +41,7 @@ const modes: DeliveryMode[] = [
     longDescription: 'Ordina entro le 13: il pacco parte oggi stesso.',
     group: 'HOME',
     surcharge: 500,
+    workingDays: 2,
     findObstacle(cart) {
       if (hasHeavyParcels(cart)) return 'Il carrello contiene un prodotto <b>troppo pesante</b>.';
       if (hasPreOrders(cart)) return 'Il carrello contiene un prodotto <b>in preordine</b>.';
@@ -70,7 +74,7 @@ export function findDeliveryMode(code: string) {
 export function createModeRecords(cart: Cart): DeliveryModeRecord[] {
   return modes
     .filter(({ isFor }) => isFor?.(cart) ?? true)
-    .map(({ surcharge = 0, isFor, findObstacle, ...mode }) => {
+    .map(({ surcharge = 0, workingDays, isFor, findObstacle, ...mode }) => {
       const message = findObstacle?.(cart);
       return { ...mode, price: writeCents(surcharge), isValid: !message, message };
     });
@@ -89,6 +93,17 @@ export function describeChosenMode(cart: Cart) {
     position: modes.indexOf(mode),
     price: writeCents(getDeliveryPrice(cart)),
   };
+}
+
+/** The first and the last day on which a product may come: its own days, unless the way is faster. */
+export function getLeadTime(
+  { deliveryMode }: Cart,
+  { leadTimeMin, leadTimeMax }: { leadTimeMin?: string; leadTimeMax?: string },
+) {
+  const days = findDeliveryMode(deliveryMode)?.workingDays;
+  if (!days) return { leadTimeMin, leadTimeMax };
+  const [first, last] = [1, days].map(day => addBusinessDays(startOfToday(), day).toISOString());
+  return { leadTimeMin: first, leadTimeMax: last };
 }
 
 /** Of the standard delivery to the home, in cents. */

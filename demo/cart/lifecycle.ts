@@ -1,5 +1,6 @@
 import { Hono, type MiddlewareHandler } from 'hono';
 import { fail } from '../errors.ts';
+import { balances } from '../loyalty/points.ts';
 import { createCartRecord } from './cartRecord.ts';
 import { type Cart, createCart, deleteCart, findCart, mergeCart } from './carts.ts';
 
@@ -12,9 +13,11 @@ declare module 'hono' {
 
 /** Finds the cart of an address. */
 export const requireCart: MiddlewareHandler = async (context, next) => {
-  const name = context.req.param('cart')!;
-  const cart = findCart(context.var.shopper, name);
+  const { shopper } = context.var;
+  const cart = findCart(shopper, context.req.param('cart')!);
   if (!cart) return fail(context, 404, 'CartError', 'Carrello non trovato');
+  // The shopper may have spent them elsewhere by now, or unlinked the card.
+  cart.points = Math.min(cart.points, balances.get(shopper));
   context.set('cart', cart);
   await next();
 };

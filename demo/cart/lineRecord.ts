@@ -5,8 +5,10 @@ import { formatDiscount } from '../catalogue/assortment/money.ts';
 import type { Product } from '../catalogue/assortment/product.ts';
 import { createShortRecord } from '../catalogue/assortment/productRecord.ts';
 import type { Cart, Choice, Entry, Line } from './carts.ts';
-import { addUp, getPrice, toCents, writeCents } from './cents.ts';
+import { addUp, getPrice, writeCents } from './cents.ts';
 import { listEntries, listOffers } from './contents.ts';
+import { getLeadTime } from './deliveryModes.ts';
+import { getBundlePrice } from './promotions.ts';
 import { listServices, type Service } from './services.ts';
 
 /** Whatever was changed in a cart, as the answer to the change tells it. */
@@ -32,8 +34,7 @@ export function createLineRecord(cart: Cart, line: Line): EntryRecord {
     singleProductPrice: price,
     totalPrice: writeCents(getPrice(product) * quantity),
     totalServicesPrice: writeCents(addUp(services, taken => taken.service.price * taken.quantity)),
-    leadTimeMin: record.leadTimeMin,
-    leadTimeMax: record.leadTimeMax,
+    ...getLeadTime(cart, record),
     availableServices: listServices(cart, product)
       .filter(service => !isTaken(service))
       .map(({ price, isMandatory, ...service }) => ({
@@ -103,10 +104,4 @@ function describeBundlePrice(bundle: Bundle, product: Product) {
     bundlePriceDiscountLabel: 'Da solo',
     bundlePriceDiscountPercentage: formatDiscount(price, getPrice(product)),
   };
-}
-
-/** What one of its two products costs in a bundle, in cents. */
-function getBundlePrice({ product, price, productPrice }: Bundle, wanted: Product) {
-  const part = toCents(productPrice);
-  return wanted === product ? part : toCents(price) - part;
 }

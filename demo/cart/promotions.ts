@@ -4,8 +4,8 @@ import { listProducts } from '../catalogue/assortment/catalogue.ts';
 import { formatMoney } from '../catalogue/assortment/money.ts';
 import { freeDeliveryFrom, isInCategory, type Product } from '../catalogue/assortment/product.ts';
 import type { Cart, Entry, Line } from './carts.ts';
-import { addUp, getPrice, toCents } from './cents.ts';
-import { getProductsPrice, listOffers, listPieces } from './contents.ts';
+import { addUp, divide, getPrice, toCents } from './cents.ts';
+import { getProductsPrice, listOffers, listSinglePieces, type Piece } from './contents.ts';
 import { getHomeDeliveryPrice } from './deliveryModes.ts';
 
 /** A promotion that has fired on a cart, or would with a little more. */
@@ -19,37 +19,42 @@ export interface Promotion {
   isBundle?: boolean;
   /** Those that it is about. Of several, the first has made it fire. */
   entries: Entry[];
-  /** In cents. */
-  discount: number;
+  /** How much less each piece costs, in cents. */
+  savings?: Map<Piece, number>;
 }
 
-export function listPromotions(cart: Cart) {
+export function listPromotions(cart: Cart, pieces = listSinglePieces(cart)) {
   return [
-    ...cart.lines.flatMap(offerBundles),
-    ...sellThreeForTwo(cart),
-    ...addMemoryToCameras(cart),
-    ...renewTheKitchen(cart),
+    ...cart.lines.flatMap(line => offerBundles(line, pieces)),
+    ...sellThreeForTwo(cart, pieces),
+    ...addMemoryToCameras(cart, pieces),
+    ...renewTheKitchen(pieces),
     ...deliverForFree(cart),
   ];
 }
 
 /** What goes with the product costs less when it is taken with it. */
-function offerBundles(line: Line): Promotion[] {
+function offerBundles(line: Line, pieces: Piece[]): Promotion[] {
   const { product, choices } = line;
   const isApplied = choices.length > 0;
   if (!isApplied && listOffers(line).length === 0) return [];
-  const discount = addUp(choices, ({ bundle, quantity }) => getSaving(bundle) * quantity);
+  const savings = new Map<Piece, number>();
+  for (const piece of pieces) {
+    if (piece.bundle?.product !== product) continue;
+    savings.set(piece, getPrice(piece.product) - getBundlePrice(piece.bundle, piece.product));
+  }
+  const saving = addUp([...savings.values()]);
   return [
     {
       code: `pacchetto_${product.code}`,
       title: 'Insieme conviene',
       message: isApplied
-        ? `Insieme risparmi <b>${write(discount)}</b>`
+        ? `Insieme risparmi <b>${write(saving)}</b>`
         : 'Aggiungi un prodotto: <b>insieme conviene</b>',
       isApplied,
       isBundle: true,
       entries: [line, ...choices],
-      discount,
+      savings,
     },
   ];
 }
@@ -59,13 +64,18 @@ export function getSaving({ product, companion, price }: Bundle) {
   return getPrice(product) + getPrice(companion) - toCents(price);
 }
 
+/** What one of its two products costs in a bundle, in cents. */
+export function getBundlePrice({ product, price, productPrice }: Bundle, wanted: Product) {
+  const part = toCents(productPrice);
+  return wanted === product ? part : toCents(price) - part;
+}
+
 /** Of every three games the cheapest is free. */
-function sellThreeForTwo({ lines }: Cart): Promotion[] {
-  const games = filterLines(lines, ['C5301']);
-  if (games.length === 0) return [];
-  const prices = games
-    .flatMap(({ product, quantity }) => new Array<number>(quantity).fill(getPrice(product)))
-    .sort((one, other) => one - other);
+function sellThreeForTwo({ lines }: Cart, pieces: Piece[]): Promotion[] {
+  const entries = filterLines(lines, ['C5301']);
+  if (entries.length === 0) return [];
+  const games = pieces.filter(({ entry }) => entries.some(line => line === entry));
+  const prices = games.map(({ product }) => getPrice(product)).sort((one, other) => one - other);
   const free = prices.slice(0, Math.floor(prices.length / 3));
   const missing = 3 - prices.length;
   return [
@@ -77,17 +87,18 @@ function sellThreeForTwo({ lines }: Cart): Promotion[] {
           ? `Aggiungi ancora ${missing === 1 ? 'un videogioco' : 'due videogiochi'}: il meno caro è <b>gratis</b>`
           : 'Il videogioco meno caro è <b>gratis</b>',
       isApplied: free.length > 0,
-      entries: games,
-      discount: addUp(free, price => price),
+      entries,
+      savings: share(addUp(free), games),
     },
   ];
 }
 
 /** With a small camera, one memory costs half. */
-function addMemoryToCameras({ lines }: Cart): Promotion[] {
+function addMemoryToCameras({ lines }: Cart, pieces: Piece[]): Promotion[] {
   const [camera] = filterLines(lines, ['C5102', 'C5201']);
   if (!camera) return [];
   const [memory] = filterLines(lines, ['C1503']);
+  const piece = pieces.find(({ entry }) => entry === memory);
   return [
     {
       code: 'foto_memoria',
@@ -101,7 +112,7 @@ function addMemoryToCameras({ lines }: Cart): Promotion[] {
       isApplied: Boolean(memory),
       isForOrder: !memory, // of those for products, the cart shows only what has fired
       entries: memory ? [camera, memory] : [camera],
-      discount: memory ? Math.round(getPrice(memory.product) / 2) : 0,
+      savings: piece && new Map([[piece, Math.round(getPrice(piece.product) / 2)]]),
     },
   ];
 }
@@ -126,22 +137,21 @@ function suggestProducts(headline: string, products: Product[]) {
 }
 
 /** Two large appliances together cost 50 € less. */
-function renewTheKitchen(cart: Cart): Promotion[] {
-  const appliances = listPieces(cart).filter(({ product }) => isInCategory(product, 'C6'));
-  const count = addUp(appliances, ({ quantity }) => quantity);
-  if (count === 0) return [];
+function renewTheKitchen(pieces: Piece[]): Promotion[] {
+  const appliances = pieces.filter(({ product }) => isInCategory(product, 'C6'));
+  const isApplied = appliances.length > 1;
+  if (appliances.length === 0) return [];
   return [
     {
       code: 'cucina_nuova',
       title: 'Cucina nuova',
-      message:
-        count > 1
-          ? 'Due grandi elettrodomestici: <b>50 € di sconto</b>'
-          : 'Con un secondo grande elettrodomestico hai <b>50 € di sconto</b>',
-      isApplied: count > 1,
+      message: isApplied
+        ? 'Due grandi elettrodomestici: <b>50 € di sconto</b>'
+        : 'Con un secondo grande elettrodomestico hai <b>50 € di sconto</b>',
+      isApplied,
       isForOrder: true,
       entries: [],
-      discount: count > 1 ? 5000 : 0,
+      savings: isApplied ? share(5000, appliances) : undefined,
     },
   ];
 }
@@ -161,9 +171,15 @@ function deliverForFree(cart: Cart): Promotion[] {
       isApplied: price === 0,
       isForOrder: true,
       entries: [],
-      discount: 0,
     },
   ];
+}
+
+/** Among all of these pieces, by their prices. */
+function share(saving: number, pieces: Piece[]) {
+  const prices = pieces.map(({ product }) => getPrice(product));
+  const parts = divide(saving, prices);
+  return new Map(pieces.map((piece, index) => [piece, parts[index]!]));
 }
 
 function filterLines(lines: Line[], categories: string[]) {

@@ -40,7 +40,8 @@ function findObstacle(coupon: Coupon, cart: Cart, shopper: string) {
   if (isForAccounts && !account) return 'Accedi per usare questo coupon';
   const isSpent = account?.spentCoupons.includes(code) || hasUsedCoupon(shopper, coupon);
   if (isForAccounts && isSpent) return 'Hai già usato questo coupon';
-  if (getSums(cart).afterPromotions < minimum) {
+  const { products, promotions } = getSums(cart);
+  if (products - promotions < minimum) {
     return `Il coupon vale da ${formatMoney(minimum / 100)} di spesa`;
   }
   return undefined;

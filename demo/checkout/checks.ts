@@ -2,7 +2,7 @@ import { Hono } from 'hono';
 import { accounts } from '../account/accounts.ts';
 import { getCartAddress } from '../cart/addresses.ts';
 import { inStore } from '../cart/deliveryModes.ts';
-import { getSums } from '../cart/sums.ts';
+import { getPayable, getSums } from '../cart/sums.ts';
 import { balances, getSpendablePoints } from '../loyalty/points.ts';
 
 /** What the app asks before it opens the checkout. */
@@ -26,6 +26,6 @@ export const checks = new Hono()
   })
   .get('/mayspendloyaltypoints', context => {
     const { cart, shopper } = context.var;
-    const spendable = getSpendablePoints(balances.get(shopper), getSums(cart).payable);
+    const spendable = getSpendablePoints(balances.get(shopper), getPayable(getSums(cart)));
     return context.json({ response: Number(spendable > 0), value: String(spendable) });
   });

@@ -1,5 +1,5 @@
 import { Hono } from 'hono';
-import { getSums } from '../cart/sums.ts';
+import { getPayable, getSums } from '../cart/sums.ts';
 import { fail } from '../errors.ts';
 import { balances, getPointsValue, pointStep } from '../loyalty/points.ts';
 import { say } from '../messages.ts';
@@ -13,7 +13,7 @@ export const loyaltyPoints = new Hono().post('/setloyaltypoints', async context 
     return refuse(`I punti si usano a multipli di ${pointStep}`);
   }
   if (points > balances.get(shopper)) return refuse('Non hai abbastanza punti');
-  if (getPointsValue(points) > getSums(cart).payable) {
+  if (getPointsValue(points) > getPayable(getSums(cart))) {
     return refuse('I punti valgono più dei prodotti nel carrello');
   }
   cart.points = points;

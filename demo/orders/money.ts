@@ -16,7 +16,7 @@ export function takeMoney(money: Money) {
 }
 
 /** Gives back as much of the amount as there is: first what is only held. */
-export function giveMoneyBack(money: Money, amount = money.held + money.taken) {
+export function giveMoneyBack(money: Money, amount: number) {
   const held = Math.min(amount, money.held);
   const taken = Math.min(amount - held, money.taken);
   money.held -= held;

@@ -5,8 +5,8 @@ import { getCartAddress } from '../cart/addresses.ts';
 import { createCartRecord } from '../cart/cartRecord.ts';
 import type { Cart } from '../cart/carts.ts';
 import { toCents } from '../cart/cents.ts';
-import { listPieces } from '../cart/contents.ts';
 import { inStore } from '../cart/deliveryModes.ts';
+import { priceCart } from '../cart/sums.ts';
 import type { AddressRecord } from '../profile/addresses.ts';
 import { type Money, noMoney } from './money.ts';
 import type { Parcel } from './parcels.ts';
@@ -35,9 +35,6 @@ export type Payment = Pick<Order, 'paymentModeCode' | 'hasInvoice'>;
 
 export function describeOrder(code: string, shopper: string, cart: Cart, payment: Payment): Order {
   const road = cart.deliveryMode === inStore ? 'store' : 'home';
-  const products = listPieces(cart).flatMap(({ product, quantity }) =>
-    Array.from({ length: quantity }, () => product),
-  );
   return {
     ...payment,
     code,
@@ -50,7 +47,14 @@ export function describeOrder(code: string, shopper: string, cart: Cart, payment
     },
     isPaid: false,
     money: { ...noMoney },
-    parcels: products.map((product, index) => ({ sequence: index + 1, product, road, delay: 0 })),
+    parcels: priceCart(cart).map(({ product, services, sums }, index) => ({
+      sequence: index + 1,
+      product,
+      services,
+      sums,
+      road,
+      delay: 0,
+    })),
   };
 }
 

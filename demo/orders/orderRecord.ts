@@ -1,9 +1,11 @@
+import type { EntryRecord } from '../../src/features/cart/models/CartEntries';
 import type { OrderAttributes } from '../../src/features/orders/models/Order';
 import type { ConsignmentRecord } from '../../src/features/orders/models/OrderConsignmentEntries';
 import type { StoreRecord } from '../../src/features/stores/models/Store';
-import { getPrice, writeCents } from '../cart/cents.ts';
+import { addUp, getPrice, writeCents } from '../cart/cents.ts';
 import { inStore } from '../cart/deliveryModes.ts';
 import { createOrderedProduct } from '../cart/lineRecord.ts';
+import { addSums, describeSums, getAmountDue } from '../cart/sums.ts';
 import { getPicturePath } from '../catalogue/assortment/baseRecord.ts';
 import { isHeavy, type Product } from '../catalogue/assortment/product.ts';
 import { listPaymentModes } from '../checkout/paymentModes.ts';
@@ -17,7 +19,7 @@ import {
   returnReasons,
 } from './afterSale.ts';
 import { getAge, getDateAt, type Order } from './order.ts';
-import { describeState, isRefunded } from './orderState.ts';
+import { describeState, isCancelled } from './orderState.ts';
 import { listPapers } from './papers.ts';
 import { getDeliveryAge, hasReached, type Parcel } from './parcels.ts';
 
@@ -30,7 +32,7 @@ interface Wish {
 /** An order as the lists tell it. */
 export function createOrderRecord(order: Order): Partial<OrderAttributes> {
   const { code, created, record, parcels, addresses, paymentModeCode } = order;
-  const { entries, ...sums } = record;
+  const { entries, ...others } = record;
   const { store } = order.cart;
   const products = new Set(parcels.map(({ product }) => product));
   const state = describeState(order);
@@ -38,7 +40,8 @@ export function createOrderRecord(order: Order): Partial<OrderAttributes> {
   const hasBooking =
     record.deliveryStore && hasFeature(record.deliveryStore, 'BookingClickAndCollect');
   return {
-    ...sums,
+    ...others,
+    ...describeSums(addSums(listKept(order))),
     ...state,
     code,
     deliveryStore: record.deliveryStore ?? undefined,
@@ -60,6 +63,11 @@ export function createOrderRecord(order: Order): Partial<OrderAttributes> {
   };
 }
 
+/** What is cancelled costs nothing any more. */
+function listKept(order: Order) {
+  return order.parcels.filter(parcel => !isCancelled(order, parcel));
+}
+
 function describeStore({ name: companyName, address = {} }: StoreRecord) {
   const { line1: streetName, line2: streetNumber, postalCode, town } = address;
   return { companyName, streetName, streetNumber, postalCode, town };
@@ -71,7 +79,7 @@ export function createFullRecord(order: Order, wish: Wish) {
   return {
     order: {
       ...record,
-      entries: order.record.entries,
+      entries: order.record.entries.map(entry => ({ ...entry, ...describeServices(order, entry) })),
       consignments: order.parcels.map(parcel => createParcelRecord(order, parcel, wish)),
     },
     orderInvoices: record.orderInvoices,
@@ -80,12 +88,29 @@ export function createFullRecord(order: Order, wish: Wish) {
   };
 }
 
+/** A cancelled product has taken its services along. */
+function describeServices(order: Order, { product, activeServices = [] }: EntryRecord) {
+  const services = listKept(order)
+    .filter(parcel => parcel.product.code === product!.code)
+    .flatMap(parcel => parcel.services);
+  const getPriceOf = (list: typeof services) => writeCents(addUp(list, ({ price }) => price));
+  return {
+    totalServicesPrice: getPriceOf(services),
+    activeServices: activeServices.flatMap(service => {
+      const { additionalServiceCode } = service.product;
+      const taken = services.filter(({ code }) => code === additionalServiceCode);
+      const { length: quantity } = taken;
+      return quantity > 0 ? { ...service, quantity, totalPrice: getPriceOf(taken) } : [];
+    }),
+  };
+}
+
 function createParcelRecord(
   order: Order,
   parcel: Parcel,
   { isCancelling, isReturning }: Wish,
 ): ConsignmentRecord {
-  const { sequence, product } = parcel;
+  const { sequence, product, sums } = parcel;
   const price = writeCents(getPrice(product));
   const obstacle = findReturnObstacle(order, parcel);
   return {
@@ -107,7 +132,9 @@ function createParcelRecord(
         orderEntry: {
           basePrice: price,
           adjustedUnitPrice: price,
-          adjustedTotalPrice: price,
+          adjustedExtraCost: writeCents(sums.services + sums.delivery),
+          adjustedSconto: writeCents(sums.promotions + sums.coupons + sums.loyalty),
+          adjustedTotalPrice: writeCents(getAmountDue(sums)),
           product: { ...createOrderedProduct(product), returnMessage: getReturnMessage(product) },
         },
       },
@@ -117,7 +144,7 @@ function createParcelRecord(
 
 function getParcelStatus(order: Order, parcel: Parcel) {
   if (parcel.cancelledAt === undefined) return 'READY';
-  return isRefunded(order, parcel) ? 'CANCELLED' : 'REQUESTFORCANCELLATION';
+  return isCancelled(order, parcel) ? 'CANCELLED' : 'REQUESTFORCANCELLATION';
 }
 
 export function getParcelCode({ code }: Order, { sequence }: Parcel) {

@@ -40,7 +40,7 @@ function getState(order: Order): State {
   const parcels = order.parcels.filter(({ cancelledAt }) => cancelledAt === undefined);
   if (!isConfirmed(order)) return states.unpaid;
   if (parcels.length === 0) {
-    const isOver = order.parcels.every(parcel => isRefunded(order, parcel));
+    const isOver = order.parcels.every(parcel => isCancelled(order, parcel));
     return isOver ? states.cancelled : states.cancelling;
   }
   if (parcels.every(parcel => parcel.return?.sent)) return states.returned;
@@ -57,7 +57,8 @@ function getState(order: Order): State {
   return states[stage as 'received' | 'confirmed' | 'preparing'];
 }
 
-/** Money that was taken goes back within a day. */
-export function isRefunded(order: Order, { cancelledAt = Infinity }: Parcel) {
+/** A cancellation is done when the money is back, which takes a day. */
+export function isCancelled(order: Order, { cancelledAt }: Parcel) {
+  if (cancelledAt === undefined) return false;
   return !order.isPaid || getAge(order) >= cancelledAt + 24;
 }

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { shop } from '../server.ts';
 import { visit } from '../testShop.ts';
+import { payOrder } from './order.ts';
+import { findOrder as findRecord } from './orders.ts';
 
 type Shopper = Awaited<ReturnType<typeof enter>>;
 
@@ -57,6 +59,34 @@ test('what the warehouse has not packed yet can be cancelled, also by whoever as
     'READY',
     'READY',
   ]);
+});
+
+test('an order takes only the points that it uses, and gives them back with its money', async () => {
+  const shopper = 'giulia+points@example.com';
+  const ask = await enter('points');
+  const { code: cart } = await ask('/users/current/carts', {});
+  const send = (path: string, body: object) => ask(`/users/current/carts/${cart}/${path}`, body);
+  const countPoints = async () =>
+    (await ask('/users/current/zelvaro-card')).userLoyaltyPoints as number;
+  for (const code of ['NUB210154', 'LUD530133', 'LUD530133']) {
+    await send('entries', { code, qty: 1 });
+  }
+  await send('checkout/setloyaltypoints', { points: 4600 });
+  await send('update', { entryNumber: 0 }); // the games alone cost 82,98 € with their coupon
+  const { spentLoyaltyPoints, loyaltyDiscount } = await ask(`/users/current/carts/${cart}`);
+  expect([spentLoyaltyPoints, loyaltyDiscount.value]).toEqual([2600, 78]);
+
+  const form = { condition: true, paymentModeCode: 'ApplePay' };
+  const { orderCode } = await send('checkout/placeorder', form);
+  const order = findRecord(shopper, orderCode)!;
+  payOrder(order);
+  expect([await countPoints(), order.money]).toEqual([2150, { held: 498, taken: 0, givenBack: 0 }]);
+  const cancel = (request: object) =>
+    ask('/users/current/orders/selfcancel', { orderCode, ...request });
+  await cancel({ consignments: [{ number: 1, cancelReason: '200' }] });
+  expect([await countPoints(), order.money.givenBack]).toEqual([3450, 249]);
+  await cancel({ orderCancelReason: '200' });
+  expect([await countPoints(), order.money]).toEqual([4750, { held: 0, taken: 0, givenBack: 498 }]);
 });
 
 test('a product is sent back when all is told that its reason needs', async () => {

@@ -2,10 +2,13 @@ import { subHours } from 'date-fns';
 import config from '../../config/config.json' with { type: 'json' };
 import { type Cart, deleteCart, findCart, keepCart, moveContents } from '../cart/carts.ts';
 import type { Coupon } from '../cart/coupons.ts';
+import { addSums, getAmountDue } from '../cart/sums.ts';
 import { balances } from '../loyalty/points.ts';
 import { ShopperMap } from '../ShopperMap.ts';
 import { createFirstOrders } from './firstOrders.ts';
+import { giveMoneyBack } from './money.ts';
 import { describeOrder, isConfirmed, type Order, type Payment } from './order.ts';
+import type { Parcel } from './parcels.ts';
 
 /** Those of each shopper, by code. */
 const orders = new ShopperMap(
@@ -14,12 +17,12 @@ const orders = new ShopperMap(
 
 let codes = 2_000_000;
 
-/** Turns a cart into an order, which has its points from now on. */
+/** Turns a cart into an order, which has the points that it uses from now on. */
 export function createOrder(shopper: string, cart: Cart, payment: Payment) {
   codes += 1;
   const order = describeOrder(String(codes), shopper, cart, payment);
   orders.get(shopper).set(order.code, order);
-  balances.set(shopper, balances.get(shopper) - cart.points);
+  balances.set(shopper, balances.get(shopper) - addSums(order.parcels).points);
   deleteCart(shopper, cart);
   return order;
 }
@@ -67,8 +70,19 @@ export function findOrderOfCart(shopper: string, name: string) {
 export function revertOrder(shopper: string, order: Order, cartName: string) {
   const { cart } = order;
   orders.get(shopper).delete(order.code);
-  balances.set(shopper, balances.get(shopper) + cart.points);
+  refund(
+    shopper,
+    order,
+    order.parcels.filter(({ cancelledAt }) => cancelledAt === undefined),
+  );
   const newer = findCart(shopper, cartName);
   if (newer) moveContents(cart, newer);
   else keepCart(shopper, cart);
+}
+
+/** Gives back all that belongs to these parcels: what was paid for them, and the points. */
+export function refund(shopper: string, order: Order, parcels: Parcel[]) {
+  const sums = addSums(parcels);
+  giveMoneyBack(order.money, getAmountDue(sums));
+  balances.set(shopper, balances.get(shopper) + sums.points);
 }

@@ -1,5 +1,6 @@
 import { format } from 'date-fns';
-import { addUp, getPrice, toCents } from '../cart/cents.ts';
+import { addUp, getPrice } from '../cart/cents.ts';
+import { addSums, getAmountDue } from '../cart/sums.ts';
 import { toMoney } from '../catalogue/assortment/money.ts';
 import { type Line, writePdf } from '../catalogue/pdf.ts';
 import { getAge, type Order } from './order.ts';
@@ -25,23 +26,18 @@ export function listPapers(order: Order): Paper[] {
 }
 
 export function writePaper(order: Order, index: number) {
-  const { created, record, addresses } = order;
+  const { created, addresses } = order;
   const paper = listPapers(order)[index];
   if (!paper) return undefined;
   const { companyName, firstName, lastName, ...place } = addresses.billing;
-  // What concerns the whole order stands on its first paper.
-  const { servicesSubTotal, deliveryCost, totalDiscounts, loyaltyDiscount } = record;
+  const sums = addSums(paper.parcels);
   const others: [string, number][] = [
-    ['Servizi aggiuntivi', toCents(servicesSubTotal.value)],
-    ['Spese di spedizione', toCents(deliveryCost.value)],
-    ['Sconti', -toCents(totalDiscounts.value)],
-    ['Punti Zelvaro Club', -toCents(loyaltyDiscount.value)],
+    ['Spese di spedizione', sums.delivery],
+    ['Sconti', -sums.promotions - sums.coupons],
+    ['Punti Zelvaro Club', -sums.loyalty],
   ];
-  const sums = [
-    ...paper.parcels.map(({ product }): [string, number] => [product.title, getPrice(product)]),
-    ...others.filter(([, cents]) => index === 0 && cents),
-  ];
-  const total = addUp(sums, ([, cents]) => cents);
+  const rows = [...listGoods(paper), ...others.filter(([, cents]) => cents)];
+  const total = getAmountDue(sums);
   return writePdf([
     ...letterhead,
     {
@@ -55,11 +51,25 @@ export function writePaper(order: Order, index: number) {
     { text: `${place.streetName ?? ''} ${place.streetNumber ?? ''}` },
     { text: `${place.postalCode ?? ''} ${place.town ?? ''}` },
     { text: '' },
-    ...sums.map(([text, cents]) => ({ text, amount: writeAmount(cents) })),
+    ...rows.map(([text, cents]) => ({ text, amount: writeAmount(cents) })),
     { text: '' },
     { text: 'Totale', amount: writeAmount(total), size: 14, isBold: true },
     { text: 'di cui IVA 22%', amount: writeAmount(total - Math.round(total / 1.22)) },
   ]);
+}
+
+/** The products and services, each with its pieces in one row. */
+function listGoods({ parcels }: Paper): [string, number][] {
+  const purchases = parcels.flatMap(({ product, services }) => [
+    { name: product.title, price: getPrice(product) },
+    ...services,
+  ]);
+  const names = [...new Set(purchases.map(({ name }) => name))];
+  return names.map(name => {
+    const pieces = purchases.filter(other => other.name === name);
+    const text = pieces.length > 1 ? `${pieces.length} x ${name}` : name;
+    return [text, addUp(pieces, ({ price }) => price)];
+  });
 }
 
 /** What a shopper sticks on a parcel that goes back. */

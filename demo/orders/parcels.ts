@@ -1,3 +1,5 @@
+import type { Service } from '../cart/services.ts';
+import type { Sums } from '../cart/sums.ts';
 import type { Product } from '../catalogue/assortment/product.ts';
 
 /** How far a parcel has come, in this order. */
@@ -64,6 +66,10 @@ export interface Parcel {
   /** Its number in the order, from 1. */
   sequence: number;
   product: Product;
+  /** What was bought for it. */
+  services: Service[];
+  /** What belongs to it of all that the order costs. */
+  sums: Sums;
   road: keyof typeof roads;
   /** How many hours it waits before the warehouse takes it up. */
   delay: number;

@@ -1,11 +1,10 @@
 import { Hono } from 'hono';
-import { addUp, getPrice } from '../cart/cents.ts';
 import { fail } from '../errors.ts';
 import { say } from '../messages.ts';
 import { cancelReasons, isCancellable } from './afterSale.ts';
-import { giveMoneyBack } from './money.ts';
 import { getAge } from './order.ts';
-import { findOrder } from './orders.ts';
+import { findOrder, refund } from './orders.ts';
+import type { Parcel } from './parcels.ts';
 
 /** Either the whole order, or some of its parcels. */
 interface Request {
@@ -16,7 +15,8 @@ interface Request {
 
 export const selfCancel = new Hono().post('/selfcancel', async context => {
   const { orderCode, orderCancelReason, consignments }: Request = await context.req.json();
-  const order = findOrder(context.var.shopper, orderCode);
+  const { shopper } = context.var;
+  const order = findOrder(shopper, orderCode);
   if (!order) return fail(context, 404, 'UnknownIdentifierError', "L'ordine non esiste");
 
   const reasons = consignments?.map(({ cancelReason }) => cancelReason) ?? [orderCancelReason];
@@ -28,14 +28,13 @@ export const selfCancel = new Hono().post('/selfcancel', async context => {
     : order.parcels;
   // Whoever didn't hear the answer to the first request asks again.
   const parcels = wanted.filter(parcel => parcel?.cancelledAt === undefined);
-  if (!parcels.every(parcel => parcel && isCancellable(order, parcel))) {
+  const isPossible = (parcel?: Parcel): parcel is Parcel =>
+    parcel !== undefined && isCancellable(order, parcel);
+  if (!parcels.every(isPossible)) {
     const message = 'Il magazzino sta già preparando i prodotti: non è più possibile annullarli.';
     return context.json(say(message, 'ERROR'));
   }
-  for (const parcel of parcels) parcel!.cancelledAt = getAge(order);
-  // With the last parcel goes what the delivery costs.
-  const isOver = order.parcels.every(({ cancelledAt }) => cancelledAt !== undefined);
-  const amount = addUp(parcels, parcel => getPrice(parcel!.product));
-  giveMoneyBack(order.money, isOver ? undefined : amount);
+  for (const parcel of parcels) parcel.cancelledAt = getAge(order);
+  refund(shopper, order, parcels);
   return context.json(say('La richiesta di annullamento è stata presa in carico.'));
 });

@@ -2,8 +2,12 @@ import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { Cache, type Context, context, pubsub, Settings, ViewStack, WithEvents } from '#framework';
 import { recordPlatform } from '#platform';
+import { loadConfiguration } from '#shell';
 import { User } from '../features/account/models/User';
 import type { Cart } from '../features/cart/models/Cart';
+import { SearchProduct } from '../features/catalogue/models/SearchProduct';
+import { getHomeBanners } from '../features/home/models/loadHomeBanners';
+import { createModels } from './models';
 import { wireEvents } from './wiring';
 
 // Registered once for the whole run, as in the app.
@@ -46,6 +50,7 @@ Object.assign(context, {
   settings,
   viewstack,
 } as unknown as Context);
+createModels(context, () => {});
 wireEvents(context, () => {});
 
 const user = new User({
@@ -73,6 +78,29 @@ test('what the device and the sign-in tell reaches the whole app', async () => {
   expect(loadingScreen.show).toHaveBeenCalled();
   await vi.waitFor(() => expect(cartCalls).toEqual(['clear', 'read', 'read', 'merge']));
   await vi.waitFor(() => expect(loadingScreen.hide).toHaveBeenCalled());
+});
+
+test('what was searched for and compared goes with the shopper, unless the sign-in has only begun', () => {
+  const { comparedProducts, recentSearchesCollection } = context.collections;
+  comparedProducts.add(new SearchProduct({ code: 'A', categories: [] }));
+  recentSearchesCollection.remember('regalo');
+  const leave = (isSigningIn: boolean) => {
+    Object.assign(auth, { isSigningIn }).trigger('logout');
+    return [comparedProducts.length, recentSearchesCollection.length, localStorage.recentSearches];
+  };
+  expect(leave(true)).toEqual([1, 1, expect.stringContaining('regalo')]);
+  expect(leave(false)).toEqual([0, 0, '[]']);
+});
+
+test('staff take along the draft of the next home page', () => {
+  loadConfiguration();
+  const draft = getHomeBanners();
+  cache.set('fetch:home', true);
+  auth.trigger('logout', user);
+  expect([getHomeBanners(), cache.get('fetch:home')]).toEqual([draft, true]);
+  auth.trigger('logout', new User({ uid: 'sara@zelvaro.example' }));
+  expect(getHomeBanners()).not.toBe(draft);
+  expect(cache.get('fetch:home')).toBeUndefined();
 });
 
 test('a sign-in with Apple that has run out asks for a new one', () => {

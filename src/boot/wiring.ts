@@ -17,7 +17,12 @@ import {
   takeCartAlong,
 } from '../features/cart/models/loadCart';
 import { openPayments } from '../features/checkout/models/openPayments';
-import { applePayAvailable, cleanUserDefaults, saveUserDefaults } from './controllers/components';
+import {
+  applePayAvailable,
+  cleanUserDefaults,
+  initStack,
+  saveUserDefaults,
+} from './controllers/components';
 import { HEAD_START, loadFeature } from './loadFeature';
 
 /** Only an iPhone has a search that looks into the app. */
@@ -50,10 +55,11 @@ export function wireEvents({ auth }: Context, next: Next) {
   pubsub.on('login', (_userId, type) => report('signin', { type }));
   pubsub.on('login', () => saveUserDefaults(context));
 
-  pubsub.on('logout', closePersonalPages);
+  pubsub.on('logout', beginAnew);
   pubsub.on('logout', leaveCart);
   pubsub.on('logout', user => user?.unregisterForPushNotifications());
   pubsub.on('logout', () => cleanUserDefaults(context));
+  pubsub.on('logout', async () => (await loadSpotlight())?.modify('stores')); // their favourite one
   pubsub.on('logout', () => report('logout', { event: 'logout' }));
 
   pubsub.on('resume', () => loadCart(context, () => {}, true));
@@ -76,13 +82,19 @@ async function checkPayments() {
 }
 
 /**
- * Leaves nothing of the shopper on the screen or behind "back". Without a user there is none: the
- * server has refused a sign-in at once, and its dialog must say so.
+ * Leaves nothing of the shopper on the screen, behind "back", or in what all screens share. Whoever the
+ * server has refused at once is still signing in: their dialog must say so.
  */
-function closePersonalPages(user?: User) {
-  const { tabs, viewstack } = context;
-  if (!user || !tabs) return;
-  viewstack.initStack(); // on a tablet pages stand in dialogs
-  tabs.clearChildViews('user');
-  tabs.clearChildViews('cart');
+function beginAnew(user?: User) {
+  const { auth, cache, collections, tabs } = context;
+  if (auth.isSigningIn) return;
+  collections.comparedProducts.reset();
+  collections.recentSearchesCollection.reset();
+  if (user?.isZelvaroUser()) {
+    delete collections.homeBanners; // it may be the draft of the next home page
+    cache.remove('fetch:home');
+  }
+  if (!tabs) return;
+  initStack(context, () => {}); // on a tablet pages stand in dialogs
+  tabs.restart();
 }

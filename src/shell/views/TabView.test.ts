@@ -141,6 +141,23 @@ test('the tab of the cart shows the cart, whatever was opened from it', () => {
   expect(root.onNavigate).toHaveBeenCalledTimes(2);
 });
 
+test('tabs that begin anew keep no page', () => {
+  const pages = [openPage()];
+  tap('Cerca');
+  pages.push(openPage());
+  const before = [
+    ...pages,
+    getPages().getViewAtIndex(0),
+    tabs.states.home!.get('viewstack')!.getViewAtIndex(0),
+  ];
+  tabs.restart();
+  vi.advanceTimersByTime(100);
+  expect(before.filter(page => page!.el.isConnected)).toEqual([]);
+  expect((getPages().getView() as RootPage).onNavigate).toHaveBeenCalledOnce();
+  tap('Home');
+  expect(getPages().size()).toBe(1);
+});
+
 test('a first page that comes after its tab was left is greeted on the next visit', () => {
   const state = tabs.states.store!;
   const root = new RootPage({ state, animated: false });

@@ -93,7 +93,9 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
   socialUserId?: string;
   socialAccessToken?: string;
 
-  private isSigningIn = false;
+  /** Somebody has a token, but the app doesn't know them yet: the server may still refuse it. */
+  isSigningIn = false;
+
   private anonymousGrant = new SharedRequest<Parameters<TokenCallback>>();
   private refreshGrant = new SharedRequest<Parameters<TokenCallback>>();
   private socialGrant = new SharedRequest<Parameters<TokenCallback>>();

@@ -99,6 +99,17 @@ const events: {
   firstFetchWishList: ({ productsNumber }) => ({
     attributes: { wishlist_check: productsNumber > 0 ? 'Y' : 'N' },
   }),
+
+  /** The next messages to this phone are for somebody else. */
+  logout: () => ({
+    attributes: {
+      customer_id: '',
+      customer_name: '',
+      cart_check: 'N',
+      cart_product_number: 0,
+      wishlist_check: 'N',
+    },
+  }),
 };
 
 /** What the push service is to know of an event, or nothing. */

@@ -327,9 +327,11 @@ test('after the sign-out all trackers know nobody', async () => {
   calls.length = 0;
   delete context.user;
   pubsub.trigger('logout', user);
+  report('logout', { event: 'logout' });
   await settle();
   expect(findCalls('appAnalytics.setUserId')).toEqual([[null]]);
   expect(findCalls('push.setNamedUser')).toEqual([['']]);
+  expect(findCalls('attribute')).toContainEqual(['customer_name', '']);
   expect(findCalls('analyticsTracker.set')).toContainEqual(['&uid', '']);
 });
 

@@ -9,4 +9,10 @@ export class CartAddress extends Address {
   url() {
     return (this.parent as unknown as ServerCart).getResourceUrl(`${this.typeModel}address`);
   }
+
+  /** Becomes a copy of another address. Nothing of the last one stays, such as a note for the courier. */
+  copy({ attributes }: Address) {
+    const last = Object.keys(this.attributes).map(name => [name, undefined]);
+    return this.set({ ...Object.fromEntries(last), ...attributes });
+  }
 }

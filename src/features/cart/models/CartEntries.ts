@@ -11,6 +11,7 @@ import {
   CartEntryServices,
   type ServiceRecord,
 } from './CartEntryServices';
+import { separatePurchases } from './listPurchases';
 
 /** What the server tells of a line. */
 export interface EntryRecord {
@@ -121,10 +122,8 @@ export class CartEntry extends AppModel<EntryAttributes> {
   /** What was chosen from its bundles: each is an entry of the cart, though no line. */
   listChosen() {
     const { collection } = this;
-    const records = this.get('accordionEntries') ?? [];
-    return records
-      .filter(({ product }) => product)
-      .map(record => new CartEntry(record, { collection, parse: true }));
+    const [, ...chosen] = separatePurchases<Partial<EntryRecord>>(this.attributes);
+    return chosen.map(record => new CartEntry(record as object, { collection, parse: true }));
   }
 
   /** Changes the quantity by so many, and tells the trackers. */

@@ -1,10 +1,12 @@
-import { __, call, context, pubsub } from '#framework';
+import { __, call, context, isAnswered, pubsub } from '#framework';
 import type { Address, AddressType } from '../../profile/models/Address';
 import { awaitDistricts } from '../../stores/models/loadDistricts';
 import { Store, type StoreRecord } from '../../stores/models/Store';
+import { CartAddress } from './CartAddress';
 import { CartDeliveryMethod } from './CartDeliveryMethods';
 import { CartZelvaroPoint } from './CartZelvaroPoint';
 import { type Delivery, FillableCart } from './FillableCart';
+import { takeAll } from './Operations';
 
 export interface HomeDeliveryOptions {
   /** Asks first how the cart can be delivered. */
@@ -22,6 +24,8 @@ export class DeliveredCart extends FillableCart {
   static readonly DELIVERY_MODE_IN_STORE = 'RitiroInNegozio';
   static readonly DELIVERY_MODE_SHIP_BASE = 'ConsegnaBase';
 
+  /** Its shopper looks at where it goes, and agrees to that by paying. */
+  isAtCheckout = false;
   private homeDeliveryTimer?: ReturnType<typeof setTimeout>;
 
   constructor(...args: ConstructorParameters<typeof FillableCart>) {
@@ -113,24 +117,48 @@ export class DeliveredCart extends FillableCart {
     if (!isComplete(address)) throw new Error("L'indirizzo contiene degli errori.");
     if (type !== 'billing' && type !== 'shipping') throw new Error('No address type passed');
     const target = this[`${type}Address`];
-    const before = { ...target.attributes };
-    const record = inItaly(address);
+    const before = target.clone();
     const save = async () => {
       try {
-        return await this.send(handlers => target.save(record, { ...handlers, validate: false }));
+        return await this.sendAddress(target.copy(address));
       } catch (failure) {
-        target.clear({ silent: true }).set(before);
-        await this.readAddress(type).catch(() => {}); // only the answer may have got lost
+        const known = await this.askForAddress(type).catch(() => before);
+        target.copy(known); // only the answer may have got lost
         throw failure;
       }
     };
     return this.change(save, { mustReload: true });
   }
 
-  /** Reads one of its addresses as a step of an operation. */
-  readAddress(type: AddressType) {
-    const network = `user:${type}`;
-    return this.send(handlers => this[`${type}Address`].fetch({ ...handlers, network }));
+  /**
+   * One of the shopper's addresses was corrected, or has given way to another one: a cart that was to
+   * go there, or its invoice, goes to this one now.
+   */
+  async replaceAddress(id: Address['id'], next: Address) {
+    const type = next.typeModel!;
+    const address = this[`${type}Address`];
+    if (!id) return; // nothing can go there yet
+    await this.use(async () => {
+      const known = await this.askForAddress(type);
+      if (!this.isAtCheckout) address.copy(known);
+      if (address.id === id) await this.insistOn(address.copy(next), known);
+    });
+  }
+
+  /** Reads both of its addresses, or sees to it that they stay. */
+  readAddresses() {
+    return this.use(() => takeAll([this.readAddress('shipping'), this.readAddress('billing')]));
+  }
+
+  /**
+   * Reads one of its addresses as a step of an operation. At the checkout that of the screen stays:
+   * without an address of its own a cart follows the account's, which another device may have changed.
+   */
+  async readAddress(type: AddressType) {
+    const address = this[`${type}Address`];
+    const known = await this.askForAddress(type);
+    if (this.isAtCheckout && !address.isEmpty()) await this.insistOn(address, known);
+    else address.copy(known);
   }
 
   /** Asks how it can be paid: also by which saved cards. */
@@ -277,6 +305,26 @@ export class DeliveredCart extends FillableCart {
   private readDeliveryMethods(prefix = this.prefixNetwork) {
     const network = `${prefix}:deliveryMethods`;
     return this.send(handlers => this.deliveryMethods.fetch({ network, ...handlers }));
+  }
+
+  private async askForAddress(type: AddressType) {
+    const address = new CartAddress({}, { parent: this, type });
+    const network = `user:${type}`;
+    await this.send(handlers => address.fetch({ ...handlers, network }));
+    return address;
+  }
+
+  private sendAddress(address: CartAddress) {
+    return this.send(handlers => address.save(null, { ...handlers, validate: false }));
+  }
+
+  /** The server takes an address over, unless it knows it. When it refuses, the shopper reads its own. */
+  private async insistOn(address: CartAddress, known: CartAddress) {
+    if (address.getTypedText() === known.getTypedText()) return;
+    await this.sendAddress(address).catch(failure => {
+      if (!isAnswered(failure)) throw failure;
+      address.copy(known);
+    });
   }
 }
 

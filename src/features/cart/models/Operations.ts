@@ -73,6 +73,12 @@ export class Operations {
   }
 }
 
+/** Takes several steps at once. Also after a failure: none may end in the next operation. */
+export async function takeAll(steps: Promise<unknown>[]) {
+  await Promise.allSettled(steps);
+  return Promise.all(steps);
+}
+
 function within<Answer>(time: number, work: Promise<Answer>) {
   return new Promise<Answer>((resolve, reject) => {
     const timer = setTimeout(reject, time, timedOut);

@@ -32,6 +32,7 @@ test.each<[what: string, isKept: boolean, changes: object]>([
   ['the same', true, {}],
   ['the same in another order', true, { entries: [radio, tv] }],
   ['a lower sum', true, { totalPrice: { value: 490 } }],
+  ['more points spent', false, { spentLoyaltyPoints: 1000, totalPrice: { value: 470 } }],
   ['a higher sum', false, { totalPrice: { value: 500.01 } }],
   ['another product', false, { entries: [tv, { ...radio, product: { code: 'PHONE' } }] }],
   ['one product less', false, { entries: [tv] }],

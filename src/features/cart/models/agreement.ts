@@ -10,20 +10,21 @@ export interface Agreement {
   delivery: string;
   /** Where they will be collected. */
   store?: string;
+  /** Those of the loyalty card that pay a part. */
+  points: number;
   /** In euro. */
   total: number;
 }
 
-const changed =
-  'Il tuo carrello è cambiato nel frattempo. Controlla i prodotti e il totale, poi conferma di nuovo.';
+const changed = 'Il tuo carrello è cambiato nel frattempo. Controlla %s, poi conferma di nuovo.';
 
 /** The shopper looks at the cart again before anything is ordered. */
 export class ChangedCartError extends Error {
   /** As the server calls it when it finds out itself. */
   readonly type = 'DIFFERENT_TOTAL_PRICE';
 
-  constructor() {
-    super(__(changed));
+  constructor(parts = ['i prodotti', 'il totale']) {
+    super(__(changed, new Intl.ListFormat('it').format(parts.map(part => __(part)))));
   }
 }
 
@@ -32,6 +33,7 @@ export function describeAgreement(cart: Cart): Agreement {
     contents: cart.entries.map(describeLine).sort().join(),
     delivery: cart.getDeliveryMode('code') ?? '',
     store: cart.isDeliveryModePickUpStoreSync() ? (cart.deliveryStore.id as string) : undefined,
+    points: cart.get('spentLoyaltyPoints') ?? 0,
     total: cart.get('totalPrice').value,
   };
 }
@@ -39,7 +41,7 @@ export function describeAgreement(cart: Cart): Agreement {
 /** Whether the cart brings the same in the same way, for no more money. */
 export function isAsAgreed(cart: Cart, agreement: Agreement) {
   const now = describeAgreement(cart);
-  const names = ['contents', 'delivery', 'store'] as const;
+  const names = ['contents', 'delivery', 'store', 'points'] as const;
   return names.every(name => now[name] === agreement[name]) && now.total <= agreement.total;
 }
 

@@ -1,17 +1,18 @@
 import { __, context } from '#framework';
+import { checkoutChoices } from '../../checkout/models/checkoutChoices';
 import type { OrderActionName } from '../../checkout/models/orderActions';
 import type { PlaceOrder } from '../../checkout/models/PlaceOrder';
 import type { Cart } from './Cart';
+import { takeAll } from './Operations';
 
 const needsNewTerms = "Per procedere con l'ordine devi accettare le nuove condizioni di vendita.";
 
-/** Gives the order that the shopper fills in at the checkout. */
+/** Gives the order that the shopper fills in at the checkout, with what they have chosen there before. */
 export async function createOrder(cart: Cart) {
   const { PlaceOrder } = await import('../../checkout/models/PlaceOrder');
-  const { containsFGASProduct, enableEReceipt } = cart.attributes;
+  const { fiscalCode: _, ...choices } = checkoutChoices.get(cart);
   const order = {
-    containsFGASProduct,
-    enableEReceipt,
+    ...choices,
     inStorePay: cart.deliveryStore.isEnableStorePayment(),
     webStorePay: cart.deliveryStore.isEnableWebPayment(),
   };
@@ -24,7 +25,7 @@ export async function prepareOrder(cart: Cart, order: PlaceOrder) {
     cart.send(handlers => order.fetch({ ...handlers, customAction }));
 
   // One after the other they would take a slow phone many seconds.
-  const readings = [
+  const [addresses] = await takeAll([
     check('obtainAddress'),
     cart.readPaymentMethods(),
     cart.read(),
@@ -33,10 +34,10 @@ export async function prepareOrder(cart: Cart, order: PlaceOrder) {
     check('newTermsAccepted'),
     check('checkDeliveryPayment'),
     check('maySpendLoyaltyPoints'),
-  ];
-  await Promise.allSettled(readings); // none may end in the next operation
-  const [addresses] = await Promise.all(readings);
+  ]);
   if (!order.newTermsAccepted) throw new Error(__(needsNewTerms));
+  const { containsFGASProduct, enableEReceipt } = cart.attributes;
+  order.set({ containsFGASProduct, enableEReceipt });
   order.setPayableInStore(cart.isPayableInStore());
   checkPaymentMethod(order, cart);
   const card = order.maySpendLoyaltyPoints && context.user?.zelvaroCard;

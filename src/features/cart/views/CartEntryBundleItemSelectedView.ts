@@ -16,6 +16,7 @@ import { ConfirmDeleteModal } from './ConfirmDeleteModal';
 import { deliveryEstimate } from './deliveryEstimate';
 import { saveToWishlist } from './saveToWishlist';
 import { writeAmount } from './writeAmount';
+import { writePieces } from './writePieces';
 
 interface CartEntryBundleItemSelectedViewOptions extends BaseViewOptions<CartEntry> {
   /** The line that it was chosen for. */
@@ -25,6 +26,7 @@ interface CartEntryBundleItemSelectedViewOptions extends BaseViewOptions<CartEnt
 
 interface ChosenProduct {
   product: Product;
+  quantity: number;
   cart: Cart;
   picture: HTMLElement;
   heart: HTMLElement;
@@ -34,7 +36,7 @@ interface ChosenProduct {
 }
 
 const chosenProduct = (chosen: ChosenProduct) => {
-  const { product, cart, onExplainDelivery, onExplainPrice } = chosen;
+  const { product, cart, onExplainDelivery } = chosen;
   return html`
     ${chosen.picture}
     <div class="texts">
@@ -53,11 +55,7 @@ const chosenProduct = (chosen: ChosenProduct) => {
         isKnown: product.stock() !== undefined,
         onExplain: onExplainDelivery,
       })}
-      ${
-        product.get('bundleAfterChoicePrice')?.value
-          ? paidPrice(product)
-          : freePrice(product, onExplainPrice)
-      }
+      ${product.get('bundleAfterChoicePrice')?.value ? paidPrice(chosen) : freePrice(chosen)}
     </div>
     <div class="actions">
       ${chosen.heart}
@@ -67,20 +65,21 @@ const chosenProduct = (chosen: ChosenProduct) => {
     </div>`;
 };
 
-const freePrice = ({ attributes }: Product, onExplain: () => void) => html`
-  <p class="price">${attributes.bundleAfterChoiceLabel}</p>
+const freePrice = ({ product: { attributes }, quantity, onExplainPrice }: ChosenProduct) => html`
+  <p class="price">${writePieces(attributes.bundleAfterChoiceLabel, quantity)}</p>
   <p class="reference-price">
     ${attributes.originalPriceLabel} ${writeAmount(attributes.originalPrice)}
     <button
       class="explain"
       aria-label=${AccessibilityAriaLabelsValuesEnum.CALCULATION_PRICE_ICON}
-      @click=${onExplain}
+      @click=${onExplainPrice}
     ><i class="icon-info"></i></button>
   </p>`;
 
-const paidPrice = ({ attributes, price }: Product) => html`
+const paidPrice = ({ product: { attributes, price }, quantity }: ChosenProduct) => html`
   <p class="price">
-    ${attributes.bundleAfterChoiceLabel} ${attributes.bundleAfterChoicePrice!.formattedValue}
+    ${attributes.bundleAfterChoiceLabel}
+    ${writePieces(attributes.bundleAfterChoicePrice!.formattedValue, quantity)}
   </p>
   <p class="reference-price">
     ${attributes.bundlePriceDiscountLabel} <s>${money(price.getSellingPrice())}</s>
@@ -93,6 +92,7 @@ export class CartEntryBundleItemSelectedView extends AppView<CartEntry> {
   declare model: CartEntry;
 
   private product!: Product;
+  private quantity = 0;
   private image = new ImageView({ placeholder: NO_PICTURE, size: 'contain' });
   private heart!: ButtonWishlistView;
 
@@ -105,17 +105,19 @@ export class CartEntryBundleItemSelectedView extends AppView<CartEntry> {
     return 'cart-entry-bundle-item selected';
   }
 
-  show({ product: record }: BundleEntryRecord) {
+  show({ product: record, quantity }: BundleEntryRecord) {
     this.product = new Product(record, { parse: true });
+    this.quantity = quantity;
     this.image.setSource(this.product.getProductImage());
     this.showHeart();
     return this.render();
   }
 
   onRender() {
-    const { product, image, heart, options } = this;
+    const { product, quantity, image, heart, options } = this;
     const chosen = chosenProduct({
       product,
+      quantity,
       cart: options.cart,
       picture: image.el,
       heart: heart.el,

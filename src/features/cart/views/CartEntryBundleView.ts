@@ -5,6 +5,7 @@ import type { Cart } from '../models/Cart';
 import type { BundleEntryRecord, CartEntry } from '../models/CartEntries';
 import { CartEntryBundleItemSelectedView } from './CartEntryBundleItemSelectedView';
 import { CartEntryBundleItemView } from './CartEntryBundleItemView';
+import { writePieces } from './writePieces';
 import './CartEntryBundleView.css';
 
 interface CartEntryBundleViewOptions extends BaseViewOptions<CartEntry> {
@@ -47,9 +48,9 @@ const bundleSection = ({
   </button>
   <div class="items" ?hidden=${!isOpen}>${items}</div>`;
 
-function writePrice({ freeProductLabel, product }: BundleEntryRecord) {
+function writePrice({ freeProductLabel, product, quantity }: BundleEntryRecord) {
   const price = product.bundleAfterChoicePrice;
-  return price?.value ? price.formattedValue : freeProductLabel;
+  return writePieces(price?.value ? price.formattedValue : freeProductLabel, quantity);
 }
 
 /** What a line offers at a special price, or what the shopper has chosen of it. */

@@ -126,19 +126,31 @@ function hasBundlePrice(entry: CartEntry) {
   return Number(chosen?.product.bundleAfterChoicePrice?.value) > 0;
 }
 
-/** While something of its bundle is in the cart, the product itself costs less. */
+/** With each thing chosen from its bundle, one piece of the product itself costs less. */
 const bundlePrice = (entry: CartEntry) => {
   const { attributes } = entry.product;
+  const { quantity = 0, accordionEntries = [], singleProductPrice } = entry.attributes;
+  const chosen = accordionEntries.reduce((sum, item) => sum + item.quantity, 0);
+  const others = Math.max(0, quantity - chosen);
   return html`
     <p class="price">
       <i class="icon-tag"></i> ${attributes.bundleAfterChoiceLabel}
       ${money(attributes.bundleAfterChoicePrice?.value ?? 0)}
+      ${others > 0 ? html`<small>× ${quantity - others}</small>` : nothing}
     </p>
     <p class="reference-price">
       ${attributes.bundlePriceDiscountLabel}
-      <s>${writeAmount(entry.get('singleProductPrice'))}</s>
+      <s>${writeAmount(singleProductPrice)}</s>
       <b>${attributes.bundlePriceDiscountPercentage}</b>
-    </p>`;
+    </p>
+    ${
+      others > 0
+        ? html`
+            <p class="price">
+              ${money(singleProductPrice?.value ?? 0)} <small>× ${others}</small>
+            </p>`
+        : nothing
+    }`;
 };
 
 const controls = ({

@@ -65,8 +65,8 @@ const cartSummary = (summary: Summary) => {
 };
 
 const summaryLine = (line: CartEntry, { cart, isCheckout, onExplainDelivery }: Summary) => {
-  const { attributes, product, activeServices } = line;
-  const { leadTimeMin, leadTimeMax, quantity, basePrice } = attributes;
+  const { attributes, product } = line;
+  const { leadTimeMin, leadTimeMax } = attributes;
   const delivery = deliveryEstimate({
     cart,
     product,
@@ -76,23 +76,30 @@ const summaryLine = (line: CartEntry, { cart, isCheckout, onExplainDelivery }: S
   });
   return html`
     <li>
-      ${summaryRow(product.get('title'), quantity, basePrice?.value)}
+      ${productRow(line)}
       ${isCheckout && cart.isDeliveryModePickUpStoreSync() ? nothing : delivery}
-      ${activeServices.map(({ attributes: service }) =>
-        summaryRow(service.title, service.quantity, service.totalPrice?.value),
-      )}
-      ${line
-        .listChosen()
-        .map(({ product, attributes: { quantity } }) =>
-          summaryRow(product.get('title'), quantity, product.price.getSellingPrice()),
-        )}
+      ${serviceRows(line)}
+      ${line.listChosen().map(chosen => [productRow(chosen), serviceRows(chosen)])}
     </li>`;
 };
 
+const productRow = ({ product, attributes: { quantity = 0, basePrice } }: CartEntry) =>
+  summaryRow(product.get('title'), quantity, quantity * (basePrice?.value ?? 0));
+
+const serviceRows = ({ activeServices }: CartEntry) =>
+  activeServices.map(({ attributes: { title, quantity, totalPrice } }) =>
+    summaryRow(title, quantity, totalPrice?.value),
+  );
+
 /** Prices are those before the discounts, which have a row of their own. */
-const summaryRow = (title = '', quantity = 0, price = 0) => html`
+const summaryRow = (title = '', quantity = 0, total = 0) => html`
   <p class="title">${title}</p>
-  <p class="amount"><span>${quantity} ${__('Quantità')}</span> ${money(price)}</p>`;
+  <p class="amount">
+    <span>
+      ${quantity} ${__('Quantità')} ${quantity > 1 ? `× ${money(total / quantity)}` : ''}
+    </span>
+    ${money(total)}
+  </p>`;
 
 const sum = (name: string | TemplateResult, amount?: Money) => html`
   <div><dt>${name}</dt><dd>${money(amount?.value ?? 0)}</dd></div>`;

@@ -45,7 +45,7 @@ export class RecentSearches extends AppCollection<RecentSearch> {
 
   constructor() {
     super();
-    this.on('update change', this.store);
+    this.on('update reset change', this.store);
   }
 
   comparator(search: RecentSearch) {

@@ -110,6 +110,8 @@ test('knows the favourite store alone', async () => {
   expect(calls[0]).toEqual(['searchIndex.clear', ['example.zelvaro.app.stores']]);
   expect(readItems()).toEqual(['spotlight/store/MI01 | Milano | ']);
   store.set('favourite', false);
-  await modify('stores', store);
-  expect(calls).toEqual([['searchIndex.clear', ['example.zelvaro.app.stores']]]);
+  for (const change of [store, undefined]) {
+    await modify('stores', change);
+    expect(calls.splice(0)).toEqual([['searchIndex.clear', ['example.zelvaro.app.stores']]]);
+  }
 });

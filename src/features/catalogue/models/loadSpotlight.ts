@@ -41,13 +41,13 @@ export async function update(context: Context) {
   cache.set('spotlight', true, isAccepted ? { hours: 4 } : { minutes: 30 });
 }
 
-/** Follows a change of the favourite store: the search knows that one alone. */
-export async function modify(kind: string, item: Model) {
+/** Follows a change of the favourite store: the search knows that one alone, or none. */
+export async function modify(kind: string, item?: Model) {
   if (!platform.searchIndex || !kind) return;
   try {
     await platform.searchIndex.clear([getDomain(kind)]);
-    const store = item as Store;
-    if (kind === 'stores' && store.isFavourite()) {
+    const store = item as Store | undefined;
+    if (kind === 'stores' && store?.isFavourite()) {
       await platform.searchIndex.add([describeStore(store)]);
     }
   } catch {

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { ask, context, pubsub } from '#framework';
-import { openCheckout, told } from './checkoutFixture';
+import { findMadeOrder, openCheckout, told } from './checkoutFixture';
 import { completeCheckout, followAddressChoices } from './completeCheckout';
 
 const bologna = {
@@ -35,6 +35,9 @@ test.each([
   await completeCheckout(page);
   expect([address.get('normalizeStatus'), getPage()]).toEqual([status, asks]);
   expect(page.order.stage).toBe(asks ? undefined : 'paid');
+  expect(findMadeOrder()?.addresses.shipping.streetName).toBe(
+    asks ? undefined : address.get('streetName'),
+  );
   expect(told).toEqual([]);
 });
 

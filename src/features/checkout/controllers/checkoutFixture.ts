@@ -46,6 +46,7 @@ export async function openCheckout(paymentModeCode: Road) {
   }
   const order = await cart.createOrder();
   await cart.prepareOrder(order);
+  cart.isAtCheckout = true;
   order.set({ paymentModeCode, condition: true, inStorePay: isPickUpStore });
 
   recordPlatform(createPhone(goodCard));

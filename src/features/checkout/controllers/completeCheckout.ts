@@ -6,6 +6,7 @@ import { ChangedCartError } from '../../cart/models/agreement';
 import type { Cart } from '../../cart/models/Cart';
 import type { Address, AddressType } from '../../profile/models/Address';
 import { describeProducts, describeServices, getShippingType } from '../models/describeCart';
+import { type CheckoutContents, describeCheckout, listChanges } from '../models/describeCheckout';
 import { placeOrder, seeThrough, UserCancelError } from '../models/openOrder';
 import type { PlaceOrder } from '../models/PlaceOrder';
 import { changeAddress, openAddressPicker } from './addressPicker';
@@ -31,6 +32,8 @@ export interface CheckoutScreen extends PageView<Cart> {
   isPickUpStore: boolean;
   /** The shopper's own record of where the order goes. */
   currentAddressToNormalize?: Address;
+  /** What the shopper has agreed to by tapping "Continua". */
+  agreedContents?: CheckoutContents;
   MESSAGE_DELIVERY_PAYMENT_ERROR: string;
   /** Reports the way to pay. */
   paymentMethodTrack(code: string): void;
@@ -57,6 +60,7 @@ export async function completeCheckout(page: CheckoutScreen) {
     if (!order.checkDeliveryPayment) await whileBusy(cart.prepareOrder(order));
     return;
   }
+  page.agreedContents = describeCheckout(order);
   noteFiscalCode(order);
   await run(page, () => checkDeliveryAddress(page));
 }
@@ -110,19 +114,25 @@ function noteFiscalCode(order: PlaceOrder) {
   order.set({ shippingAddress: { ...order.get('shippingAddress'), taxCode } });
 }
 
-/** Whether the cart can be ordered, and is still the one that the shopper sees. */
+/** Whether the cart can be ordered, and is still the one that the shopper has read. */
 async function checkCart(page: CheckoutScreen) {
   const { model: cart, order } = page;
-  const describe = () => JSON.stringify(cart.describeAgreement());
-  const before = describe();
-  if (order.checkDeliveryPayment) await cart.open();
-  else await cart.prepareOrder(order).catch(() => {});
+  // Where it goes was decided since: by the address service, or by the shopper.
+  const { checkoutSendToHome } = describeCheckout(order);
+  const agreed = { ...page.agreedContents!, checkoutSendToHome };
+  const findChanges = () => listChanges(agreed, describeCheckout(order));
+  if (order.checkDeliveryPayment) {
+    await cart.open();
+    await cart.readAddresses();
+  } else await cart.prepareOrder(order).catch(() => {});
 
-  if (describe() !== before) {
-    // It was ordered elsewhere, or it may have other ways to pay now.
-    if (cart.isEmpty()) close(page);
-    else await cart.prepareOrder(order).catch(() => {});
+  if (cart.isEmpty()) {
+    close(page); // it was ordered elsewhere
     throw new ChangedCartError();
+  }
+  if (findChanges().length > 0) {
+    await cart.prepareOrder(order).catch(() => {}); // it may have other ways to pay now
+    throw new ChangedCartError(findChanges());
   }
   if (!order.checkDeliveryPayment) {
     pubsub.trigger('error', page.MESSAGE_DELIVERY_PAYMENT_ERROR);

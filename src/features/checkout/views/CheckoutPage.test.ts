@@ -164,7 +164,7 @@ test('a store that was chosen on another device is paid as it wants', async () =
   await elsewhere.chooseStore(store);
   await press('Conferma la prenotazione');
   await until(() => expect(notices).toHaveLength(1));
-  expect(readActions()).toEqual(['Continua', 'Continua']);
+  await until(() => expect(readActions()).toEqual(['Continua', 'Continua']));
   await expect.element(page.getByRole('radio', { name: 'Visa' })).toBeChecked();
 });
 

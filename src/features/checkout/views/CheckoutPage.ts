@@ -11,13 +11,16 @@ import {
   pubsub,
   type State,
 } from '#framework';
-import { coverApp, createPageBar, type Place, report } from '#shell';
+import { coverApp, createPageBar, type Place, report, whileBusy } from '#shell';
 import type { User } from '../../account/models/User';
 import type { Cart } from '../../cart/models/Cart';
 import { FullUserDataPage, PersonalInfoPage } from '../../profile';
+import { readHome, readPerson } from '../../profile/models/home';
 import { changeAddress, openAddressPicker } from '../controllers/addressPicker';
 import { completeCheckout, followAddressChoices } from '../controllers/completeCheckout';
 import { openDetailPage } from '../controllers/openDetailPage';
+import { checkoutChoices } from '../models/checkoutChoices';
+import { isSameAddress } from '../models/describeCart';
 import type { PlaceOrder } from '../models/PlaceOrder';
 import { completionBox, contactBox } from './contactBox';
 import { createParts } from './createParts';
@@ -118,6 +121,7 @@ export class CheckoutPage extends PageView<Cart> {
     this.isLarge = layout === 'large';
     this.el.classList.toggle('large', this.isLarge);
 
+    model.isAtCheckout = true;
     order.set({ purchaseConditionsText: model.get('purchaseConditionsText') });
     this.parts = createParts(state, model, order);
     for (const [name, view] of Object.entries(this.parts)) this.addSubView(name, view);
@@ -134,6 +138,11 @@ export class CheckoutPage extends PageView<Cart> {
 
   addClass() {
     return 'checkout-page purchase-page';
+  }
+
+  onDestroy() {
+    super.onDestroy();
+    this.model.isAtCheckout = false;
   }
 
   /** It comes in complete: the shopper has waited for the server already. */
@@ -159,6 +168,7 @@ export class CheckoutPage extends PageView<Cart> {
 
   /** Goes on to the payment, or first to an address of the invoice that no section shows. */
   onClickCheckout() {
+    this.closeKeyboard(); // what was typed last counts once its field is left
     const isShown = this.findSections().hasInvoiceAddress;
     if (this.lacksInvoiceAddress() && !isShown) this.openBillingAddresses();
     else completeCheckout(this);
@@ -204,9 +214,14 @@ export class CheckoutPage extends PageView<Cart> {
   }
 
   onClickEditUserInfo() {
+    const { model: cart } = this;
+    const isSentHome = isSameAddress(cart.shippingAddress, this.describeHome());
     this.openUserForm(options => {
       const page = new PersonalInfoPage(options);
-      return page.once('saved', () => this.readContact());
+      return page.once('saved', async () => {
+        if (isSentHome) await whileBusy(cart.changeAddress('shipping', this.describeHome()));
+        this.readContact();
+      });
     });
   }
 
@@ -224,7 +239,7 @@ export class CheckoutPage extends PageView<Cart> {
     const { paymentMethods, stickyCartButton } = this.parts;
     this.listenTo(checkoutDeliveryMethods, 'delivery-change', this.onDeliveryChange);
     this.listenTo(checkoutStoreSelectPayment, 'instore-payment', () => paymentMethods.render());
-    this.listenTo(paymentMethods, 'paymentMethodChange', this.paymentMethodTrack);
+    this.listenTo(paymentMethods, 'paymentMethodChange', this.onPaymentMethodChange);
     this.listenTo(stickyCartButton, 'checkout', this.onClickCheckout);
   }
 
@@ -236,9 +251,7 @@ export class CheckoutPage extends PageView<Cart> {
     this.listenTo(cart, 'change', this.updateDeliveryDate);
     this.listenTo(cart.paymentMethods, 'update reset', this.render);
     this.listenTo(cart.billingAddress, 'change', this.render);
-    this.listenTo(cart.shippingAddress, 'change', ({ attributes }) =>
-      order.set({ shippingAddress: { ...attributes } }),
-    );
+    this.listenTo(cart.shippingAddress, 'change', this.render);
     this.listenTo(pubsub, 'cart:reload', this.onCartReload);
   }
 
@@ -344,6 +357,12 @@ export class CheckoutPage extends PageView<Cart> {
     else this.render();
   }
 
+  private onPaymentMethodChange(code: string) {
+    const { paymentModeCode, creditCardToken } = this.order.attributes;
+    checkoutChoices.add(this.model, { paymentModeCode, creditCardToken });
+    this.paymentMethodTrack(code);
+  }
+
   private onDeliveryChange(isPickUpStore: boolean) {
     this.parts.checkoutStoreSelectPayment.updateStoreData();
     pubsub.trigger('change:delivery-method', isPickUpStore);
@@ -359,6 +378,12 @@ export class CheckoutPage extends PageView<Cart> {
     openDetailPage(state, place => createPage({ ...place, model, originalModel }));
     const options = { network: 'user', waitForAll: false };
     coverApp(ask(handlers => model.fetch({ ...options, ...handlers }))).catch(() => {});
+  }
+
+  /** Where the order goes, if that is the shopper's home. */
+  private describeHome() {
+    const home = { ...readHome(this.user), ...readPerson(this.user) };
+    return this.model.shippingAddress.clone().set({ ...home, normalizeStatus: undefined });
   }
 
   private readContact() {

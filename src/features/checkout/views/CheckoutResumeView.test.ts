@@ -61,7 +61,7 @@ test.each<[string, OrderData | undefined, shown: string[], hidden: string[]]>([
       'Consegna presso',
       'Ada Neri',
       'Via Roma, 5',
-      'Quantità 1',
+      'Quantità 3',
       'servizi aggiuntivi € 20,00',
       'Spese di spedizione € 0,00',
       'Carta di Credito',

@@ -9,6 +9,7 @@ import {
   StaticPage,
   serverMarkup,
 } from '#shell';
+import { listPurchases } from '../../cart/models/listPurchases';
 import type { PlaceOrder } from '../models/PlaceOrder';
 import type { OrderAddress, OrderData, OrderedLine } from '../models/PlaceOrderRecord';
 import './CheckoutResumeView.css';
@@ -226,11 +227,8 @@ export class CheckoutResumeView extends AppView<PlaceOrder> {
     for (const image of this.views.values()) (image as ImageView).render();
   }
 
-  /** The first one of each product. */
   private getLines() {
-    const { entries = [] } = this.model.get('orderData') ?? {};
-    const codes = entries.map(({ product }) => product.code);
-    return entries.filter((line, index) => codes.indexOf(line.product.code) === index);
+    return listPurchases(this.model.get('orderData')?.entries ?? []);
   }
 
   /** The address of a product's picture. */

@@ -1,9 +1,11 @@
 import { html, nothing } from 'lit-html';
 import { __, AppView, type BaseViewOptions, context, FormView, pubsub } from '#framework';
 import { isTaxCode, report } from '#shell';
+import type { Cart } from '../../cart/models/Cart';
 import type { CartAddress } from '../../cart/models/CartAddress';
 import { FiscalCodeInputView } from '../../profile';
 import { openAddressPicker } from '../controllers/addressPicker';
+import { checkoutChoices } from '../models/checkoutChoices';
 import { describeGoods, isSameAddress } from '../models/describeCart';
 import type { PlaceOrder } from '../models/PlaceOrder';
 import { invoiceLines } from './addressLines';
@@ -70,11 +72,15 @@ const invoiceAddress = ({ address, onChooseAddress }: ReceiptTypes) => {
 class FiscalCodeForm extends FormView {
   private input: FiscalCodeInputView;
 
-  constructor({ fgasTooltipText }: { fgasTooltipText?: string }) {
+  constructor(
+    private cart: Cart,
+    fgasTooltipText?: string,
+  ) {
     super();
     this.input = new FiscalCodeInputView({
       type: 'text',
       field: 'fiscalCode',
+      value: context.fiscalCodeValue,
       label: __('Codice Fiscale*'),
       invalid: true,
       fgasTooltipText,
@@ -93,6 +99,7 @@ class FiscalCodeForm extends FormView {
     this.clearMark('fiscalCode');
     if (problem) this.invalidateField('fiscalCode', __(problem));
     context.fiscalCodeValue = problem ? '' : value;
+    checkoutChoices.add(this.cart, { fiscalCode: context.fiscalCodeValue });
   }
 }
 
@@ -112,14 +119,11 @@ export class CheckoutSelectTypeReceiptView extends AppView<CartAddress> {
 
   constructor(options: CheckoutSelectTypeReceiptViewOptions) {
     super(options);
-    context.fiscalCodeValue = '';
-    if (this.order.get('containsFGASProduct')) {
-      this.fiscalCode = new FiscalCodeForm(options);
-      this.addSubView('fiscalCode', this.fiscalCode);
-      this.listenTo(pubsub, 'change:checkout-type-receipt', this.onButtonRecipt);
-    }
+    context.fiscalCodeValue = checkoutChoices.get(this.order.parent).fiscalCode ?? '';
     this.listenTo(this.model, 'change', this.render);
-    this.listenTo(this.order, 'change:invoice change:enableEReceipt', this.render);
+    const changes = 'change:invoice change:enableEReceipt change:containsFGASProduct';
+    this.listenTo(this.order, changes, this.render);
+    this.listenTo(pubsub, 'change:checkout-type-receipt', this.onButtonRecipt);
     this.debounce('onClickButtonBilling');
     this.debounce('onClickButtonSelectBillingAddress');
   }
@@ -128,32 +132,25 @@ export class CheckoutSelectTypeReceiptView extends AppView<CartAddress> {
     return 'checkout-section checkout-select-type-receipt';
   }
 
-  onRender(rendered: boolean) {
+  onRender() {
     const types = receiptTypes({
       order: this.order,
       address: this.model,
-      fiscalCode: this.fiscalCode?.el,
+      fiscalCode: this.getFiscalCode()?.el,
       onReceipt: () => this.onButtonRecipt(),
       onInvoice: () => this.onClickButtonBilling(),
       onChooseAddress: () => this.onClickButtonSelectBillingAddress(),
     });
     this.renderTemplate(types);
-    if (!rendered) this.fiscalCode?.render();
-  }
-
-  /** Also when its shopper signs out, which closes the checkout. */
-  onDestroy() {
-    super.onDestroy();
-    context.fiscalCodeValue = '';
   }
 
   onButtonRecipt() {
-    if (this.order.isEnableForRequestDigitalReceipt()) this.order.setInvoice(false);
+    this.choose(false);
   }
 
   onClickButtonBilling() {
     if (!this.order.isEnableForRequestDigitalReceipt()) return;
-    this.order.setInvoice(true);
+    this.choose(true);
     if (Object.values(this.model.attributes).some(Boolean)) this.reportInvoice();
   }
 
@@ -167,6 +164,24 @@ export class CheckoutSelectTypeReceiptView extends AppView<CartAddress> {
         return this.order.parent.changeAddress('billing', address);
       },
     });
+  }
+
+  private choose(invoice: boolean) {
+    const { order } = this;
+    if (!order.isEnableForRequestDigitalReceipt() || order.hasInvoice() === invoice) return;
+    order.setInvoice(invoice);
+    checkoutChoices.add(order.parent, { invoice });
+  }
+
+  /** Another device may have put the first appliance that needs it into the cart. */
+  private getFiscalCode() {
+    if (!this.order.get('containsFGASProduct')) return undefined;
+    if (!this.fiscalCode) {
+      this.fiscalCode = new FiscalCodeForm(this.order.parent, this.options.fgasTooltipText);
+      this.addSubView('fiscalCode', this.fiscalCode);
+      this.fiscalCode.render();
+    }
+    return this.fiscalCode;
   }
 
   private reportInvoice() {

@@ -37,7 +37,7 @@ export class CheckoutZelvaroCardView extends AppView<ZelvaroCard> {
   declare options: CheckoutZelvaroCardViewOptions;
   declare model: ZelvaroCard;
 
-  /** What the spent points are worth, in euros, as far as it is known. */
+  /** What the spent points are worth, in euros, where the cart doesn't tell. */
   private spentValue = 0;
 
   constructor(options: CheckoutZelvaroCardViewOptions) {
@@ -45,6 +45,7 @@ export class CheckoutZelvaroCardView extends AppView<ZelvaroCard> {
     this.debounce('onClick');
     this.listenTo(this.model, 'change', this.render);
     this.listenTo(options.cart, 'change:spentLoyaltyPoints', this.convertSpentPoints);
+    this.listenTo(options.cart, 'change:loyaltyDiscount', this.render);
   }
 
   addClass() {
@@ -55,7 +56,7 @@ export class CheckoutZelvaroCardView extends AppView<ZelvaroCard> {
     const screen = spentPoints({
       card: this.model,
       points: this.getSpentPoints(),
-      value: this.spentValue,
+      value: this.options.cart.get('loyaltyDiscount')?.value || this.spentValue,
       onChange: () => this.onClick(),
     });
     this.renderTemplate(screen);

@@ -12,9 +12,9 @@ interface ContactBox {
 
 /** Who orders, and how to reach them. */
 export const contactBox = ({ order, isPickUp, onEdit }: ContactBox) => {
-  const { firstName, lastName, email, phone, shippingAddress } = order.attributes;
+  const { firstName, lastName, email, phone } = order.attributes;
   const name = [firstName, lastName].filter(Boolean).join(' ');
-  const place = writePlace(shippingAddress ?? {});
+  const place = writePlace(order.shippingAddress!.attributes);
   const isPhoneMissing = !phone && !order.checkDeliveryPayment;
   return html`
     <section class="contact">

@@ -10,6 +10,7 @@ import {
 } from '#framework';
 import { slugify } from '#shell';
 import type { HybrisAuth } from '../../account/models/HybrisAuth';
+import { listPurchases } from '../../cart/models/listPurchases';
 import type { Money } from '../../catalogue/models/BaseProduct';
 import { Invoices } from './Invoices';
 import { type ConsignmentRecord, OrderConsignmentEntries } from './OrderConsignmentEntries';
@@ -210,7 +211,7 @@ export class Order extends AppModel<OrderAttributes> {
 
     if (Array.isArray(selfCancelReasons)) this.selfCancelReasons = selfCancelReasons;
     if (Array.isArray(selfReturnReasons)) this.selfReturnReasons = selfReturnReasons;
-    if (entries) this.entries.add(entries, { parse: true });
+    if (entries) this.entries.add(listPurchases(entries), { parse: true });
     else this.entries.reset();
     if (consignments) this.consignments.add(consignments, { parse: true });
     else this.consignments.reset();

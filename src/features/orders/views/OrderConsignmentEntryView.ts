@@ -66,7 +66,8 @@ const consignmentLine = (line: ConsignmentLine) => {
 const prices = ({ parcel, product }: ConsignmentLine) => {
   const { quantity = 0, orderEntry } = parcel.get('entries')?.[0] ?? {};
   const { isDiscounted, discountPercentuage, originalPrice } = product.attributes;
-  const price = orderEntry?.basePrice?.value ?? 0;
+  const { basePrice, adjustedExtraCost, adjustedSconto, adjustedTotalPrice } = orderEntry ?? {};
+  const price = basePrice?.value ?? 0;
   return html`
     <dl>
       <div><dt>${__('Quantità')}</dt><dd>${quantity}</dd></div>
@@ -80,12 +81,20 @@ const prices = ({ parcel, product }: ConsignmentLine) => {
           ${money(price)}
         </dd>
       </div>
+      ${part(__('Servizi e consegna'), adjustedExtraCost?.value)}
+      ${part(__('Sconti'), -(adjustedSconto?.value ?? 0))}
       <div class="total">
         <dt>${__('Prezzo tot.')}</dt>
-        <dd>${money(orderEntry?.adjustedTotalPrice?.value ?? price * quantity)}</dd>
+        <dd>${money(adjustedTotalPrice?.value ?? price * quantity)}</dd>
       </div>
     </dl>`;
 };
+
+/** What belongs to the product's total besides its own price. */
+const part = (name: string, amount = 0) =>
+  amount === 0
+    ? nothing
+    : html`<div><dt>${name}</dt><dd>${amount < 0 ? '-' : ''}${money(Math.abs(amount))}</dd></div>`;
 
 /** Why there is nothing to choose. */
 const obstacle = ({ parcel, isCancelling, onExplainObstacle }: ConsignmentLine) => {

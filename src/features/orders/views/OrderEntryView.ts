@@ -1,6 +1,7 @@
 import { html, nothing } from 'lit-html';
 import { __, AppView, type BaseViewOptions, ImageView, money } from '#framework';
 import { NO_PICTURE } from '#shell';
+import type { CartEntryService } from '../../cart/models/CartEntryServices';
 import type { Order } from '../models/Order';
 import type { OrderEntry } from '../models/OrderEntries';
 import type { Tracking } from '../models/Trackings';
@@ -42,13 +43,22 @@ const orderedProduct = ({ entry, image, cancelled, trackingBars }: OrderedProduc
         ? html`
             <section class="services">
               <h3>${__('Servizi aggiuntivi')}</h3>
-              <ul>${services.map(service => html`<li>${service.get('title')}</li>`)}</ul>
+              <ul>${services.map(orderedService)}</ul>
             </section>`
         : nothing
     }
     ${
       trackingBars.length > 0 ? html`<section class="parcels">${trackingBars}</section>` : nothing
     }`;
+};
+
+const orderedService = ({ attributes }: CartEntryService) => {
+  const { title, quantity = 1, totalPrice } = attributes;
+  return html`
+    <li>
+      <span>${quantity > 1 ? `${quantity} × ` : ''}${title}</span>
+      <b>${totalPrice?.value ? money(totalPrice.value) : __('Gratuito')}</b>
+    </li>`;
 };
 
 /** A product of an order, and where its parcels are. */

@@ -78,21 +78,11 @@ export interface AddressChecks {
 /** What Italian invoices bear in place of a recipient code when the buyer has none. */
 const noInbox = '0000000';
 
-const typedFields = [
-  'firstName',
-  'lastName',
-  'companyName',
-  'taxCode',
-  'vatCode',
-  'emailPec',
-  'codDestinatario',
-  'phone',
-  'town',
-  'streetName',
-  'streetNumber',
-  'postalCode',
-  'note',
-] as const;
+const placeFields = ['town', 'streetName', 'streetNumber', 'postalCode', 'note'] as const;
+const typedFields = {
+  shipping: ['firstName', 'lastName', 'phone', ...placeFields],
+  billing: ['companyName', 'taxCode', 'vatCode', 'emailPec', 'codDestinatario', ...placeFields],
+} as const;
 
 const missing = 'Campo obbligatorio';
 const needsTaxCode = 'Il codice fiscale o la partita IVA deve essere specificato!';
@@ -168,9 +158,10 @@ export class Address extends AppModel<AddressAttributes> {
     return this.typeModel === 'billing' ? billingAddresses : shippingAddresses;
   }
 
-  /** All that a shopper has typed, to find it again among the addresses of the server. */
+  /** All that a shopper has typed, to know it again among the addresses of the server. */
   getTypedText() {
-    const texts = typedFields.map(field => String(this.get(field) ?? '').trim());
+    const fields = typedFields[this.typeModel ?? 'shipping'];
+    const texts = fields.map(field => String(this.get(field) ?? '').trim());
     return texts.join('\n').toLowerCase();
   }
 

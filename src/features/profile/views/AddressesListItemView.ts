@@ -135,16 +135,14 @@ export class AddressesListItemView extends ListItemView<Address> {
   }
 }
 
-/** The server may choose a new favourite, which the cart then goes to. */
+/** The server may choose a new favourite, which takes the place of this one in the cart as well. */
 async function deleteAddress(address: Address) {
   const list = address.collection as object as Addresses;
   await ask(handlers => address.destroy({ wait: true, ...handlers }));
   if (!address.isDefault()) return;
   await ask(handlers => list.fetch({ network: 'addresses', ...handlers }));
   const next = list.getDefault();
-  const { cart } = context;
-  if (!next || !cart) return;
-  await cart.changeAddress(next.isBilling() ? 'billing' : 'shipping', next);
+  if (next) await context.cart?.replaceAddress(address.id, next);
 }
 
 /** The star moves when the server has agreed, and the others tell then that they have lost it. */

@@ -26,11 +26,11 @@ test.each([
   ['', 200],
   [' without an answer', 0],
 ])(
-  'the cart follows the favourite that the server chooses after a deletion%s',
+  'the favourite that the server chooses after a deletion%s takes its place in the cart',
   async (_case, status) => {
     open({ templateType: AddressesPage.TEMPLATE_STANDARD });
-    const changeAddress = vi.fn<Cart['changeAddress']>();
-    context.cart = { changeAddress } as Partial<Cart> as Cart;
+    const replaceAddress = vi.fn<Cart['replaceAddress']>();
+    context.cart = { replaceAddress } as Partial<Cart> as Cart;
     const remove = async () => {
       await press('Elimina');
       await press('Confermo');
@@ -47,8 +47,9 @@ test.each([
     const next = { ...verdi, defaultAddress: true };
     if (status === 0) (await receive('/addresses/shipping')).answer({ addresses: [next] });
     (await receive('/addresses/shipping')).answer({ addresses: [next] });
-    await vi.waitFor(() => expect(changeAddress).toHaveBeenCalledOnce());
-    expect(changeAddress).toHaveBeenCalledWith('shipping', expect.objectContaining({ id: '2' }));
+    await vi.waitFor(() => expect(replaceAddress).toHaveBeenCalledOnce());
+    expect(replaceAddress).toHaveBeenCalledWith('1', expect.objectContaining({ id: '2' }));
+    delete context.cart;
   },
 );
 

@@ -1,5 +1,6 @@
-import { __, type BaseView, type Model, PageView, type PageViewOptions } from '#framework';
+import { __, type BaseView, context, type Model, PageView, type PageViewOptions } from '#framework';
 import { createPageBar, hideInfoBanner, type PageBarOptions } from '#shell';
+import { Address } from '../models/Address';
 import './profileForms.css';
 
 export interface EditorPageOptions<TModel extends Model> extends PageViewOptions<TModel> {
@@ -52,8 +53,13 @@ export abstract class EditorPage<TModel extends Model = Model> extends PageView<
     this.saveButton.disabled = false;
   }
 
-  /** The server has what the form says. */
-  protected takeOver() {
-    this.options.originalModel.set(this.options.model.attributes);
+  /** The server has what the form says. A cart that was to go to this address follows. */
+  protected async takeOver() {
+    const { originalModel, model } = this.options;
+    if (model instanceof Address) {
+      // Whatever fails here, the address is saved: the checkout shows where the cart goes.
+      await context.cart?.replaceAddress(originalModel.id, model).catch(() => {});
+    }
+    originalModel.set(model.attributes);
   }
 }

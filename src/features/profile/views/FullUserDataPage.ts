@@ -3,9 +3,10 @@ import { coverApp, whileBusy } from '#shell';
 import type { User } from '../../account/models/User';
 import type { UserAttributes } from '../../account/models/UserRecord';
 import { prepareAddressHelp } from '../controllers/prepareAddressHelp';
-import { Address, type AddressAttributes } from '../models/Address';
+import { Address } from '../models/Address';
 import type { AddressSuggestion } from '../models/EgonAddresses';
 import { addPrefix, readPart } from '../models/fieldNames';
+import { readHome, readPerson } from '../models/home';
 import { normalizeAddress } from '../models/normalizeAddress';
 import { addDistrict } from '../models/tidyPlace';
 import { EditorPage, type EditorPageOptions } from './EditorPage';
@@ -31,22 +32,6 @@ interface OrderAddresses {
   isSentElsewhere: boolean;
   isInvoicedElsewhere: boolean;
 }
-
-/** Where somebody lives, and what the address service has said about it. */
-const placeAttributes = [
-  'postalCode',
-  'district',
-  'districtName',
-  'town',
-  'streetName',
-  'streetNumber',
-  'normalizeStatus',
-  'egonCodeCity',
-  'egonCodeCivic',
-  'egonCodeDepartment',
-  'egonCodeStreet',
-  'warnings',
-];
 
 /** Completes what an order needs to know of the signed-in shopper. */
 export class FullUserDataPage extends EditorPage<User> {
@@ -211,16 +196,6 @@ export class FullUserDataPage extends EditorPage<User> {
     await save(home);
     shippingAddresses.add(home);
   }
-}
-
-/** Where the shopper lives, as a part of an address. */
-function readHome(user: User): Partial<AddressAttributes> {
-  return Object.fromEntries(placeAttributes.map(name => [name, user.get(name as 'town')]));
-}
-
-function readPerson(user: User) {
-  const { firstName, lastName, phone, taxCode } = user.attributes;
-  return { firstName, lastName, phone, taxCode } as Partial<AddressAttributes>;
 }
 
 /** A record that isn't valid is never sent: the shopper hears what is wrong with it. */

@@ -67,7 +67,7 @@ export class PersonalInfoPage extends RecordEditorPage {
 
   protected async onSaved(answer: object) {
     if (this.options.requestZelvaroCard) await this.onRequested(answer);
-    else super.onSaved(answer);
+    else await super.onSaved(answer);
     this.trigger('saved');
   }
 

@@ -26,8 +26,8 @@ export class PrivacySettingsPage extends RecordEditorPage<Privacy> {
     this.renderTemplate(this.content?.el ?? nothing);
   }
 
-  protected onSaved() {
-    this.takeOver();
+  protected async onSaved() {
+    await this.takeOver();
     pubsub.trigger('notify', __('Aggiornamento della privacy avvenuto con successo'));
   }
 

@@ -26,8 +26,8 @@ export abstract class RecordEditorPage<TModel extends Model = Model> extends Edi
   }
 
   /** The server has what the form says. */
-  protected onSaved(answer: object): void | Promise<void> {
-    this.takeOver();
+  protected async onSaved(answer: object) {
+    await this.takeOver();
     pubsub.trigger('notify', answer);
   }
 }

@@ -113,7 +113,6 @@ export class ShipmentInfoPage extends EditorPage<Address> {
 
   private async saveAddress() {
     if (!(await whileBusy(this.send(), { loss: __(loss) }))) return;
-    this.takeOver();
     this.close();
     this.changeOrderAddress();
   }
@@ -123,6 +122,7 @@ export class ShipmentInfoPage extends EditorPage<Address> {
     const answer = await askForAnswer<object>(handlers =>
       model.save(null, { ...handlers, validate: false }),
     );
+    await this.takeOver();
     pubsub.trigger('notify', answer);
     return true;
   }
@@ -136,10 +136,10 @@ export class ShipmentInfoPage extends EditorPage<Address> {
   }
 
   /** Saves that the number is right. What was typed since stays in the form. */
-  private async ignoreWarning() {
+  private ignoreWarning() {
     this.enableSave();
     this.ignoredPlace = this.describePlace();
-    if (await whileBusy(this.send(), { loss: __(loss) })) this.takeOver();
+    whileBusy(this.send(), { loss: __(loss) });
   }
 
   private describePlace() {

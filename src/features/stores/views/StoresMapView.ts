@@ -107,6 +107,7 @@ export class StoresMapView extends AppView {
 
   onDestroy() {
     super.onDestroy();
+    this.stopListening(); // a map that is gone can't follow its stores
     this.map?.remove();
   }
 

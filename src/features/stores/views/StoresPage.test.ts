@@ -142,6 +142,15 @@ test('typing narrows list and map, and marks the words', async () => {
   expect(shown()).toHaveLength(4);
 });
 
+test('a tab that begins anew has forgotten the search', async () => {
+  await open();
+  await expect.poll(shown).toHaveLength(4);
+  await page.getByRole('searchbox').fill('roma');
+  await expect.poll(shown).toHaveLength(3);
+  viewstack.clearStack();
+  await open(); // with all stores
+});
+
 test('the answer of the server leaves the list where it was scrolled', async () => {
   await open({ changeStatus: 'list' });
   await expect.poll(listed).toHaveLength(3);

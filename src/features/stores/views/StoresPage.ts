@@ -83,6 +83,7 @@ export class StoresPage extends PageView {
     super(options);
     const { state } = this;
     this.loadStores();
+    this.search(''); // as its field is empty
     const { storesFiltered } = context.collections;
     this.toggle.className = 'mode-toggle';
     this.bar = new AppSearchBarView({

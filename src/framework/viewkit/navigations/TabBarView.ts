@@ -187,6 +187,12 @@ export class TabBarView extends BaseView {
     state.get('viewstack')!.clearStack();
   }
 
+  /** Takes the pages off all tabs. The open tab begins anew at once, the others when they are opened. */
+  restart() {
+    for (const route of Object.keys(this.states)) this.clear(route);
+    if (this.activeRoute) this.navigate(this.activeRoute);
+  }
+
   protected getActivePage() {
     return this.getActiveState()?.get('viewstack')?.getView();
   }
