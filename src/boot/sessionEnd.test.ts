@@ -106,7 +106,7 @@ const ends: Record<string, (path: string, run: () => unknown) => unknown> = {
 };
 
 test.each(errands)(
-  'whoever is signed out at "%s" reads once that %s',
+  'whoever is signed out at "%s" reads once what has become of it: %s',
   async (path, loss, run, road) => {
     for (const [end, begin] of Object.entries(ends)) {
       const page = await openShop(road);
