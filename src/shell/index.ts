@@ -88,4 +88,4 @@ export * from './views/pages/StaticModal';
 export * from './views/pages/StaticPage';
 export * from './views/TabView';
 export { whenStill } from './whenStill';
-export { coverApp, uncoverApp, whileBusy } from './whileBusy';
+export { coverApp, onSessionEnd, uncoverApp, whileBusy } from './whileBusy';

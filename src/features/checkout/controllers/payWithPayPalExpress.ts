@@ -8,6 +8,7 @@ import { addWayHome, tellWayHome } from '../models/wayHome';
 import { ExpressCheckoutModalView } from '../views/ExpressCheckoutModalView';
 import { PayPalExpressWarningModal } from '../views/PayPalExpressWarningModal';
 import { payAtProvider } from './ingenico';
+import { orderLoss } from './orderNotices';
 import { prepareCart, type QuickPurchase } from './quickBuy';
 import { showOrder } from './showOrder';
 
@@ -26,7 +27,7 @@ interface ExpressPurchase extends QuickPurchase {
 /** Buys by PayPal, where the shopper also says where the order goes. They confirm it afterwards. */
 export async function payWithPayPalExpress(purchase: ExpressPurchase) {
   const goesOn = await call<boolean>(done => PayPalExpressWarningModal.show(done));
-  if (goesOn) await whileBusy(buy(purchase).catch(ignoreLeaving));
+  if (goesOn) await whileBusy(buy(purchase).catch(ignoreLeaving), { loss: __(orderLoss) });
 }
 
 async function buy({ ignoreStep1, ...purchase }: ExpressPurchase) {
