@@ -20,7 +20,9 @@ context.collections.districts = new Districts([{ code: 'MI', description: 'Milan
 
 /** What the shopper has read since their carts were filled. */
 export const notices: unknown[] = [];
-pubsub.on('notify', notice => void notices.push(notice));
+pubsub.on('notify', (notice, { explainsSignOut } = {}) => {
+  if (!explainsSignOut) notices.push(notice);
+});
 
 let shoppers = 0;
 let username: string;
