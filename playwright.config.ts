@@ -32,8 +32,7 @@ export default defineConfig({
         },
       ],
     },
-    // The app takes taps that follow at once for nervous ones, and one on what still moves may miss it.
-    launchOptions: { executablePath: findChromium(), slowMo: 250 },
+    launchOptions: { executablePath: findChromium() },
     contextOptions: { reducedMotion: 'reduce' },
     viewport: { width: 390, height: 844 },
     isMobile: true,

@@ -1,5 +1,5 @@
-import { expect, type Page, test } from '@playwright/test';
 import { button, createAddress, field } from './shopper.ts';
+import { expect, type Page, test } from './test.ts';
 
 async function fill(page: Page, values: Record<string, string>) {
   for (const [label, value] of Object.entries(values)) await field(page, label).fill(value);

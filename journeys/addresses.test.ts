@@ -1,5 +1,5 @@
-import { expect, test } from '@playwright/test';
 import { createAddress, sendSignIn } from './shopper.ts';
+import { expect, test } from './test.ts';
 
 test('a new address with a wrong postcode is corrected, preferred and deleted', async ({
   page,

@@ -1,6 +1,5 @@
 import { readFileSync } from 'node:fs';
-import { expect, test } from '@playwright/test';
-import { pause } from './shopper.ts';
+import { expect, test } from './test.ts';
 
 test('a product stands in a room, is lifted, and its picture is saved', async ({ page }) => {
   await page.goto('/?platform=ios#ar');
@@ -21,7 +20,6 @@ test('a product stands in a room, is lifted, and its picture is saved', async ({
   expect(picture.subarray(1, 4).toString()).toBe('PNG');
 
   await page.getByRole('button', { name: 'Chiudi' }).last().tap();
-  await pause(page);
   await page.locator('.ar-page').getByRole('button', { name: 'Chiudi' }).tap();
   await expect(page.getByRole('button', { name: 'Guardalo nella tua stanza' })).toBeVisible();
 });

@@ -1,5 +1,5 @@
-import { expect, type Page, test } from '@playwright/test';
 import { badge, button, createAddress, openProduct, sendSignIn } from './shopper.ts';
+import { expect, type Page, test } from './test.ts';
 
 /** The lines of the cart on show. */
 const lines = (page: Page) => page.locator('.cart-page-item-wrapper');
@@ -24,10 +24,9 @@ test('a guest fills the cart, signs in, and comes to the door of the checkout', 
   await button(page, 'Vai al carrello').tap();
 
   const tv = lines(page).filter({ hasText: 'Nubelo Mira Lite' });
-  await tv.getByRole('button', { name: 'Uno in più' }).tap();
-  await tv.getByRole('button', { name: 'Uno in più' }).tap();
+  await tv.getByRole('button', { name: 'Uno in più' }).dblclick();
   await expect(tv.locator('output')).toHaveText('3');
-  await expect.poll(() => count('/update')).toBeGreaterThan(0); // a busy machine may tap too slowly for one
+  await expect.poll(() => count('/update')).toBe(1);
   await lines(page)
     .filter({ hasNotText: 'Nubelo' })
     .getByRole('button', { name: 'Elimina dal carrello' })

@@ -1,4 +1,4 @@
-import { expect, test } from '@playwright/test';
+import { expect, test } from './test.ts';
 
 test('walk the categories, see every product of one, and follow a link to a search', async ({
   page,

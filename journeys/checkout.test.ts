@@ -1,5 +1,5 @@
-import { expect, type Page, test } from '@playwright/test';
 import { createAddress, sendSignIn } from './shopper.ts';
+import { expect, type Page, test } from './test.ts';
 
 test.use({
   permissions: ['geolocation'],

@@ -1,5 +1,4 @@
-import { expect, test } from '@playwright/test';
-import { pause } from './shopper.ts';
+import { expect, test } from './test.ts';
 
 test('choose products in a list, see what they differ in, and keep the best', async ({ page }) => {
   await page.goto('/?platform=ios#productlist/C2101');
@@ -17,7 +16,6 @@ test('choose products in a list, see what they differ in, and keep the best', as
   await expect(brands.getByRole('cell')).toHaveCount(3);
   const same = table.getByRole('row', { name: /^Tipo di display LED/ });
   await expect(same).toBeVisible();
-  await page.waitForTimeout(500); // the dialog and its bar come to rest
   await page.getByRole('switch', { name: 'Solo differenze' }).tap();
   await expect(same).toBeHidden();
   await expect(brands).toBeVisible();
@@ -26,7 +24,6 @@ test('choose products in a list, see what they differ in, and keep the best', as
   const remove = table.getByRole('button', { name: 'Rimuovi dal confronto' });
   await remove.first().tap();
   await expect(brands.getByRole('cell')).toHaveCount(2);
-  await pause(page);
   await remove.first().tap();
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await expect(bar).toHaveText(/Seleziona ancora 1 prodotto/);

@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
-import { expect, type Page, test } from '@playwright/test';
-import { createAddress, pause, putFinger, sendSignIn } from './shopper.ts';
+import { createAddress, putFinger, sendSignIn } from './shopper.ts';
+import { expect, type Page, test } from './test.ts';
 
 // A phone on which the app has just been installed.
 test.use({ storageState: { cookies: [], origins: [] } });
@@ -11,10 +11,8 @@ async function passSlides(page: Page) {
   await finger.lift();
   await expect(page.locator('.onboarding-page.privacy')).toBeVisible();
   const next = page.getByRole('button', { name: 'Avanti' });
-  await next.tap();
-  await next.tap(); // while the slide still moves
+  await next.dblclick(); // the second one while the slide still moves
   await expect(page.locator('.onboarding-page.services2')).toBeVisible();
-  await pause(page);
 }
 
 async function buyByPayPal(page: Page) {

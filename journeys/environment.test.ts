@@ -1,5 +1,5 @@
-import { expect, test } from '@playwright/test';
 import { button, signIn } from './shopper.ts';
+import { expect, test } from './test.ts';
 
 test('a tester with the access code starts the app on other servers, signed out', async ({
   page,
@@ -13,8 +13,7 @@ test('a tester with the access code starts the app on other servers, signed out'
   await expect(button(page, 'MODIFICA PROFILO')).toBeVisible();
 
   await button(page, 'Informazioni').tap();
-  const version = page.getByText(/^v\. \d/);
-  for (let touch = 0; touch < 4; touch += 1) await version.tap();
+  await page.getByText(/^v\. \d/).click({ clickCount: 4 });
   const password = page.getByLabel('Password', { exact: true });
   await password.fill('demo-env1!');
   await password.press('Enter');

@@ -1,4 +1,4 @@
-import { expect, type Page, test } from '@playwright/test';
+import { expect, type Page, test } from './test.ts';
 
 test('type, pick a suggestion, filter, take a filter back, and sort', async ({ page }) => {
   await page.goto('/?platform=ios');

@@ -1,5 +1,5 @@
-import { expect, test } from '@playwright/test';
 import { button, createAddress, sendSignIn } from './shopper.ts';
+import { expect, test } from './test.ts';
 
 test('a card holder wins with a code from the store, then by shaking, and finds the promotion again', async ({
   page,

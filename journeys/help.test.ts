@@ -1,4 +1,4 @@
-import { expect, test } from '@playwright/test';
+import { expect, test } from './test.ts';
 
 test('a visitor reads how to return a product, and asks the agent in the chat', async ({
   page,

@@ -1,4 +1,4 @@
-import { expect, test } from '@playwright/test';
+import { expect, test } from './test.ts';
 
 test('the app carries the licences of its libraries, fonts, icons and places', async ({
   request,

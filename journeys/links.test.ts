@@ -1,4 +1,4 @@
-import { expect, type Page, test } from '@playwright/test';
+import { expect, type Page, test } from './test.ts';
 
 /** Sends a link while the loader page still waits for the app. */
 async function openWithLink(page: Page, link: string) {

@@ -1,5 +1,5 @@
-import { expect, type Page, test } from '@playwright/test';
 import { button, createAddress, field, signIn } from './shopper.ts';
+import { expect, type Page, test } from './test.ts';
 
 async function openProfile(page: Page) {
   await signIn(page, createAddress('luca'));

@@ -1,11 +1,10 @@
-import { expect, type Page, test } from '@playwright/test';
 import { button, createAddress, signIn } from './shopper.ts';
+import { expect, type Page, test } from './test.ts';
 
-const shopper = createAddress('giulia');
 const commerce = '/b2ccommercews/v2/zel';
 
 /** Signs in, and answers the key to the shopper's data. */
-async function openProfile(page: Page) {
+async function openProfile(page: Page, shopper: string) {
   const request = page.waitForRequest(/\/users\/giulia.*access_token=/);
   await signIn(page, shopper);
   await expect(page.getByRole('heading', { name: 'Giulia' })).toBeVisible();
@@ -28,7 +27,8 @@ async function placeOrder(page: Page, access_token: string) {
 }
 
 test('a shopper orders, cancels a parcel, and sends back what came broken', async ({ page }) => {
-  const code = await placeOrder(page, await openProfile(page));
+  const shopper = createAddress('giulia');
+  const code = await placeOrder(page, await openProfile(page, shopper));
   const order = page.locator('.orders-list-item').filter({ hasText: code });
   await button(page, 'I miei ordini').tap();
   await order.getByText('In attesa di conferma').tap();

@@ -1,5 +1,5 @@
-import { expect, type Page, test } from '@playwright/test';
 import { button, createAddress, signIn } from './shopper.ts';
+import { expect, type Page, test } from './test.ts';
 
 test.use({
   permissions: ['geolocation'],

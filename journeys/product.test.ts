@@ -1,4 +1,4 @@
-import { expect, test } from '@playwright/test';
+import { expect, test } from './test.ts';
 
 test('from a list to a product and its details, ten products deep, and all the way back', async ({
   page,
@@ -17,8 +17,6 @@ test('from a list to a product and its details, ten products deep, and all the w
 
   const names = [name];
   while (names.length < 10) {
-    // On the next page the tap may meet the same spot: it must not pass for a nervous second one.
-    await page.waitForTimeout(700);
     const recommended = product.locator('.product-recommendations .title');
     const next = recommended.filter({ hasNotText: names.at(-1)! }).first();
     names.push((await next.textContent())!);

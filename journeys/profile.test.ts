@@ -1,9 +1,9 @@
-import { expect, test } from '@playwright/test';
-import { button, createAddress, field, signIn } from './shopper.ts';
+import { button, createAddress, createTaxCode, field, signIn } from './shopper.ts';
+import { expect, test } from './test.ts';
 
 test('a new shopper adds a picture, completes the data and decides about each consent', async ({
   page,
-}, { retry }) => {
+}) => {
   await signIn(page, createAddress('luca'));
   await expect(page.getByRole('heading', { name: 'Luca' })).toBeVisible();
   const buffer = await page.screenshot();
@@ -22,9 +22,7 @@ test('a new shopper adds a picture, completes the data and decides about each co
   await button(page, 'MODIFICA PROFILO').tap();
   await button(page, 'Modifica i tuoi dati').tap();
   await expect(field(page, 'Nome')).toHaveValue('Luca');
-  // Nobody else may have the code: not even who tried before.
-  const code = ['RSSMRA85T10A562S', 'RSSMRA85T11A562R', 'RSSMRA85T12A562W'][retry]!;
-  await field(page, 'Codice fiscale').fill(code);
+  await field(page, 'Codice fiscale').fill(createTaxCode());
   await field(page, 'Città').fill('Sant’Angelo Lodigiano');
   await field(page, 'Provincia').selectOption('Lodi');
   await field(page, 'Indirizzo').fill('Via Volta');
@@ -32,7 +30,6 @@ test('a new shopper adds a picture, completes the data and decides about each co
   await expect(field(page, 'CAP')).toHaveAccessibleDescription('Il CAP deve essere specificato!');
   await field(page, 'Numero civico').fill('12');
   await field(page, 'CAP').fill('26866');
-  await page.waitForTimeout(500); // the bar takes a quicker tap for a nervous one
   await button(page, 'Salva').tap();
   await expect(page.getByText('I tuoi dati sono stati salvati')).toBeVisible();
 

@@ -1,5 +1,5 @@
-import { expect, type Page, test } from '@playwright/test';
-import { badge, button, createAddress, openProduct } from './shopper.ts';
+import { badge, button, createAddress, createTaxCode, openProduct } from './shopper.ts';
+import { expect, type Page, test } from './test.ts';
 
 const receipt = (page: Page) => page.getByRole('dialog', { name: 'Riepilogo ordine' });
 
@@ -43,24 +43,18 @@ test('a guest buys the cart by PayPal, and signs in only then', async ({ page })
 
 test('a guest buys a product by the wallet, and has an account and the cart afterwards', async ({
   page,
-}, { retry }) => {
+}) => {
   const sheet = page.getByRole('dialog', { name: 'Portafoglio di prova' });
-  const openSheet = () =>
-    expect(async () => {
-      await button(page, 'Acquista con Apple Pay').tap(); // which takes no hasty second tap
-      await expect(sheet).toBeVisible();
-    }).toPass();
+  const buy = button(page, 'Acquista con Apple Pay');
 
   await fillCart(page);
   await openProduct(page, 'NUB210154');
-  // Nobody else may have the code: not even who tried before.
-  const code = ['PRVNNA79M41F205E', 'PRVNNA79M42F205J', 'PRVNNA79M43F205L'][retry]!;
-  await page.getByLabel('Per usare Apple Pay').fill(code);
-  await openSheet();
+  await page.getByLabel('Per usare Apple Pay').fill(createTaxCode());
+  await buy.tap();
   await sheet.getByRole('button', { name: 'Annulla' }).tap();
   await expect(sheet).toBeHidden();
 
-  await openSheet();
+  await buy.tap();
   await sheet.getByLabel('E-mail').fill(createAddress('nora'));
   await sheet.getByRole('button', { name: 'Paga' }).tap();
   await button(page, 'Imposta più tardi').tap();

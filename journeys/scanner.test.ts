@@ -1,10 +1,10 @@
 import { readFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { expect, test } from '@playwright/test';
 import { createServer, type ViteDevServer } from 'vite';
 import { prepareZXingModule, writeBarcode } from 'zxing-wasm/writer';
 import { findChromium } from '../scripts/chromium.js';
+import { expect, test } from './test.ts';
 
 /** What the camera sees: one picture with both codes. */
 const film = join(tmpdir(), 'codes.mjpeg');

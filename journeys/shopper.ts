@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page } from './test.ts';
 
 /** One that the shopper can see: the pages below the top one keep theirs. */
 export const button = (page: Page, name: string | RegExp) =>
@@ -7,14 +7,21 @@ export const button = (page: Page, name: string | RegExp) =>
 /** The page on top is the last. */
 export const field = (page: Page, label: string) => page.getByLabel(label, { exact: true }).last();
 
-/** For a tap on the spot of the last one, where something else lies by now. At once it wouldn't count. */
-export const pause = (page: Page) => page.waitForTimeout(500);
-
 /** How many pieces the tab bar counts in the cart. */
 export const badge = (page: Page) => page.locator('.js-tab-bar-toolbar-cart-count');
 
 /** Of a shopper whom no other test knows, nor an earlier try of the same. */
 export const createAddress = (name: string) => `${name}+${Date.now()}@example.com`;
+
+/** Stands where a tax code is asked for: a VAT number that nobody else has, nor an earlier try. */
+export function createTaxCode() {
+  const digits = [...String(Date.now()).slice(-10)].map(Number);
+  const sum = digits.reduce((total, digit, index) => {
+    const value = index % 2 === 0 ? digit : digit * 2;
+    return total + (value > 9 ? value - 9 : value);
+  }, 0);
+  return digits.join('') + ((10 - (sum % 10)) % 10);
+}
 
 /** Signs in on the profile tab. */
 export async function signIn(page: Page, username: string) {

@@ -1,5 +1,5 @@
-import { expect, type Page, test } from '@playwright/test';
 import { button, createAddress, field, sendSignIn, signIn } from './shopper.ts';
+import { expect, type Page, test } from './test.ts';
 
 /** What tells who the two shoppers are, and what they leave in the app here, each with its place. */
 const traces = {

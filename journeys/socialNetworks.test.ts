@@ -1,4 +1,4 @@
-import { expect, type Page, test } from '@playwright/test';
+import { expect, type Page, test } from './test.ts';
 
 async function openSignIn(page: Page) {
   await page.goto('/?platform=ios#user');

@@ -1,4 +1,4 @@
-import { expect, test } from '@playwright/test';
+import { expect, test } from './test.ts';
 
 // What phones have done to a start.
 for (const [fault, spoil] of [

@@ -1,4 +1,4 @@
-import { expect, test } from '@playwright/test';
+import { expect, test } from './test.ts';
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 40.352, longitude: 18.174 } });
 

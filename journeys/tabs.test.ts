@@ -1,10 +1,14 @@
-import { expect, type Page, type Route, test } from '@playwright/test';
 import { putFinger } from './shopper.ts';
+import { expect, type Page, type Route, test } from './test.ts';
 
 test('the app opens on its five tabs, and each keeps its pages', async ({ page }) => {
-  await page.goto('/?platform=ios', { waitUntil: 'commit' }); // the app may stand when all has come
-  await expect(page.locator('#boot-placeholder')).toBeVisible();
-  await expect(page.locator('#boot-placeholder')).toHaveCount(0);
+  const placeholder = page.locator('#boot-placeholder');
+  await page.route('**/*.js', route => route.abort());
+  await page.goto('/?platform=ios');
+  await expect(placeholder).toBeVisible(); // while no code has come
+  await page.unroute('**/*.js');
+  await page.reload();
+  await expect(placeholder).toHaveCount(0);
   await expect(tabButton(page, 'Home')).toHaveAttribute('aria-current', 'page');
 
   await openTerms(page);

@@ -1,4 +1,4 @@
-import { expect, test } from '@playwright/test';
+import { expect, test } from './test.ts';
 
 test('the first list of products waits for no more than 105 kB of code and styles', async ({
   page,

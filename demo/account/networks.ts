@@ -3,8 +3,14 @@ import { type Context, Hono } from 'hono';
 import { html, raw } from 'hono/html';
 import { createIdentityToken, type Identity } from './identities.ts';
 
+interface Person extends Identity {
+  hint: string;
+  /** At every visit, whoever has signed in before. */
+  isNew?: boolean;
+}
+
 /** Who the networks know, and what the shop makes of them. */
-const people: (Identity & { hint: string })[] = [
+const people: Person[] = [
   {
     email: 'giulia@example.com',
     firstName: 'Giulia',
@@ -18,12 +24,14 @@ const people: (Identity & { hint: string })[] = [
     lastName: 'Greco',
     birthDate: '1992-07-14',
     hint: 'è nuova da Zelvaro',
+    isNew: true,
   },
   {
     email: 'dario@example.com',
     firstName: 'Dario',
     lastName: 'Longo',
     hint: 'è nuovo e non dice la data di nascita',
+    isNew: true,
   },
   {
     email: 'pietro@example.com',
@@ -107,13 +115,14 @@ const consent = ({ name, color }: Network) =>
         <h1>${name}</h1>
         <p>Con quale account vuoi accedere a Zelvaro?</p>
         <form method="post">
-          ${people.map(
-            ({ email, firstName, lastName, hint }, index) => html`
+          ${people.map(({ firstName, lastName, hint, isNew, ...person }, index) => {
+            const email = isNew ? person.email.replace('@', `+${Date.now()}@`) : person.email;
+            return html`
               <label>
                 <input type="radio" name="email" value="${email}" ${index === 0 ? 'checked' : ''}>
                 <span>${firstName} ${lastName} <small>${email}, ${hint}</small></span>
-              </label>`,
-          )}
+              </label>`;
+          })}
           <p>Zelvaro riceverà il tuo nome e il tuo indirizzo e-mail.</p>
           <button name="answer" value="yes">Acconsento</button>
           <button>Rifiuto</button>
@@ -143,8 +152,8 @@ for (const [path, network] of Object.entries(pages)) {
   networks
     .get(path, context => context.html(consent(network)))
     .post(path, async context => {
-      const { email, answer } = await context.req.parseBody();
-      const person = answer ? people.find(known => known.email === email) : undefined;
-      return network.finish(context, person);
+      const { email = '', answer } = await context.req.parseBody<Record<string, string>>();
+      const person = people.find(known => known.email === email.replace(/\+.*@/, '@'));
+      return network.finish(context, answer && person ? { ...person, email } : undefined);
     });
 }

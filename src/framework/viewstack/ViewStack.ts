@@ -4,7 +4,7 @@ import type { Context, Step } from '../context';
 import type { BaseView } from '../viewkit/BaseView';
 import { BarView, type Movement } from '../viewkit/navigations/BarView';
 import { requestNextAnimationFrame } from '../viewkit/utils/frames';
-import { guardEntrance } from './tapSpot';
+import { guardEntrance, noteReturn } from './tapSpot';
 
 declare module '../context' {
   interface Context {
@@ -215,6 +215,7 @@ export class ViewStack extends View {
     const index = this.indexOf(view);
     if (index < 0) return undefined;
     const [entry] = this.entries.splice(index, 1);
+    noteReturn();
 
     this.activateTopView(entry!.options.animatePreviousView ?? true);
     if (!options?.silent) this.trigger('popped', view);

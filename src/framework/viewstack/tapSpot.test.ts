@@ -24,7 +24,7 @@ beforeEach(() => {
   vi.spyOn(performance, 'now').mockImplementation(() => now);
   buttons = ['first', 'second', 'third'].map(name => {
     const button = document.createElement('button');
-    button.textContent = name;
+    button.textContent = 'Elimina';
     button.style.cssText = 'float: left; width: 100px; height: 40px; margin: 0; padding: 0';
     button.onclick = () => onTap(name);
     return button;
@@ -48,6 +48,39 @@ test.each([
   tap(50);
   tap(x, second);
   expect(listTapped()).toEqual(tapped);
+});
+
+interface NextTap {
+  after: number;
+  /** The text below. */
+  below?: string;
+  /** How long the app needs for the first one. */
+  delay?: number;
+}
+
+test.each<[string, NextTap, number]>([
+  ['a double tap', { after: 200 }, 1],
+  ['the next step, once the view below stands', { after: 300 }, 2],
+  ['a tap on something else there', { after: 300, below: 'Cerca' }, 1],
+  ['a tap before the first one was answered', { after: 300, delay: 350 }, 1],
+])('back through the views: %s', (_case, { after, below = 'Indietro', delay = 0 }, steps) => {
+  const stack = new ViewStack();
+  for (const text of ['Indietro', below, 'Indietro']) {
+    const view = new BaseView();
+    view.el.style.cssText = 'position: fixed; inset: 0';
+    view.el.innerHTML = `<button style="width: 100px; height: 40px">${text}</button>`;
+    view.el.onclick = () => {
+      now += delay;
+      stack.popView();
+      now -= delay;
+      view.el.remove(); // as in the next frame
+    };
+    stack.pushView(view, { render: false });
+  }
+  document.body.replaceChildren(stack.el);
+  tap(50);
+  tap(50, { after });
+  expect(3 - stack.size()).toBe(steps);
 });
 
 test('what stays takes each tap, however quick: a button with a new icon, and those beside it', () => {

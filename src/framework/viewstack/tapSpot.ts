@@ -1,7 +1,8 @@
 /**
  * Some shoppers tap twice by habit. Where the first tap has brought something else under the finger,
  * the second one is ignored: the next line of a list, the page below, a dialog that still comes in.
- * A button that stays takes each tap, and so does everything elsewhere.
+ * A button that stays takes each tap, and so does everything elsewhere. The way back from page to page
+ * counts as one that stays, as soon as the next page stands, and so does that out of dialogs.
  *
  * Why else a tap may be ignored:
  * - its handler has just run, or that button of the dialog: `guardTaps.ts`, `ModalView.ts`
@@ -17,6 +18,9 @@ const SPOT_RADIUS = 24;
 /** How soon the second one comes, in ms. Whoever has seen what the first has done takes longer. */
 const DOUBLE_TAP = 450;
 
+/** How soon the next step back comes, in ms: when the page below stands. A double tap is quicker. */
+const NEXT_STEP_BACK = 280;
+
 /** How long after a tap a view may still come by it, in ms: its code had to be loaded. */
 const PATIENCE = 1000;
 
@@ -25,6 +29,7 @@ const CONTROL = 'a, button, input, label, [tabindex]';
 
 let lastTap = { x: 0, y: 0, time: 0, control: document.documentElement as Element };
 let entranceEnd = 0;
+let returnTime = 0;
 
 // The first of the two would give a field the focus, and bring the keyboard up.
 for (const type of ['mousedown', 'click'] as const) {
@@ -40,11 +45,16 @@ export function guardEntrance(view: Element) {
   entranceEnd = Math.max(entranceEnd, ...ends.filter(Number.isFinite));
 }
 
+/** A view has gone, and the one below comes back under the finger. */
+export function noteReturn() {
+  returnTime = performance.now();
+}
+
 function checkTap(event: MouseEvent) {
   const isByFinger = event.detail > 0; // keys and screen readers click without a count
   const isByLabel = event.target === (lastTap.control as HTMLLabelElement).control; // of its field
   if (!isByFinger || isByLabel) return;
-  if (isSoon(event) && isNear(event) && !isStillThere(event)) {
+  if (isSoon(event) && isNear(event) && !isStillThere(event) && !isThereAgain(event)) {
     event.preventDefault();
     event.stopImmediatePropagation();
   } else if (event.type === 'click') {
@@ -66,7 +76,19 @@ function isStillThere({ target }: MouseEvent) {
   return control.contains(target as Node) || control.contains(document.elementFromPoint(x, y));
 }
 
+/** Whether the last tap has led back, before this one, to a view that has the same control there. */
+function isThereAgain({ target, timeStamp }: MouseEvent) {
+  const { time, control } = lastTap;
+  const hasLedBack = time <= returnTime && returnTime <= timeStamp;
+  const isNextStep = hasLedBack && timeStamp >= time + NEXT_STEP_BACK;
+  return isNextStep && findControl(target).innerHTML === control.innerHTML;
+}
+
 function noteTap({ clientX: x, clientY: y, timeStamp: time, target }: MouseEvent) {
+  lastTap = { x, y, time, control: findControl(target) };
+}
+
+function findControl(target: EventTarget | null) {
   const element = target as Element;
-  lastTap = { x, y, time, control: element.closest(CONTROL) ?? element };
+  return element.closest(CONTROL) ?? element;
 }

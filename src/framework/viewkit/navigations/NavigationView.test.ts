@@ -130,24 +130,23 @@ test('a page without a bar leaves none that could be tapped', () => {
   expect(backButtons()).toHaveLength(1);
 });
 
-test('a double tap on the back button goes back once, all else can be tapped at once', () => {
+test('a double tap on the back button goes back once, the next tap once more', () => {
   push('A');
   const { bar } = push('B') as TitledPage;
   push('C');
-  const start = performance.now() + 10_000; // away from the test before
-  const tapAt = (time: number) => {
-    seenTitles();
+  const tapAfter = (time: number) => {
+    vi.advanceTimersByTime(time);
     const [button] = backButtons();
     const { x: clientX, y: clientY } = button!.getBoundingClientRect();
     const event = new MouseEvent('click', { clientX, clientY, detail: 1, bubbles: true });
-    Object.defineProperty(event, 'timeStamp', { value: start + time });
+    Object.defineProperty(event, 'timeStamp', { value: performance.now() });
     button!.dispatchEvent(event);
   };
-  tapAt(0);
-  expect(bar.el.inert).toBe(false);
-  tapAt(400);
+  tapAfter(1000);
+  expect(bar.el.inert).toBe(false); // all else can be tapped at once
+  tapAfter(200);
   expect(viewstack.size()).toBe(2);
-  tapAt(500);
+  tapAfter(133);
   expect(viewstack.size()).toBe(1);
 });
 

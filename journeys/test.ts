@@ -1,0 +1,55 @@
+import { test as base } from '@playwright/test';
+
+export * from '@playwright/test';
+
+/** How long somebody looks at what a tap has brought, in ms. The app ignores a hastier second one. */
+const READING_TIME = 600;
+
+const taps = ['tap', 'click', 'dblclick', 'check'];
+const entries = ['fill', 'pressSequentially', 'selectOption'];
+
+type Actions = Record<string, (...options: unknown[]) => Promise<unknown>>;
+
+let lastTap = 0;
+let isPaced = false;
+
+/**
+ * The test of every journey: its shopper looks before doing the next thing, on quick machines too.
+ * What must be quicker is done at one go, by `dblclick` for instance.
+ *
+ * CPU_SLOWDOWN=4 makes the phone four times slower.
+ */
+export const test = base.extend({
+  async page({ page }, use) {
+    if (!isPaced) {
+      pace(page.locator('*'), [...taps, ...entries]);
+      pace(page.touchscreen, taps);
+      isPaced = true;
+    }
+    const devtools = await page.context().newCDPSession(page);
+    const rate = Number(process.env.CPU_SLOWDOWN ?? 1);
+    await devtools.send('Emulation.setCPUThrottlingRate', { rate });
+    await use(page);
+  },
+});
+
+/** For all objects of this kind. */
+function pace(hand: object, names: string[]) {
+  const actions: Actions = Object.getPrototypeOf(hand);
+  for (const name of names.filter(name => name in actions)) {
+    const act = actions[name]!;
+    // An error still points to the journey: no function of this file is under way by then.
+    actions[name] = function (...options) {
+      return readScreen()
+        .then(act.bind(this, ...options))
+        .finally(() => {
+          if (taps.includes(name)) lastTap = Date.now();
+        });
+    };
+  }
+}
+
+function readScreen() {
+  const timeLeft = lastTap + READING_TIME - Date.now();
+  return new Promise(resolve => setTimeout(resolve, timeLeft));
+}
