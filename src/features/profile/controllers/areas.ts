@@ -101,9 +101,11 @@ export const settings: Service = {
 export const otherAreas: Record<string, Area['load']> = {
   'edit-profile': async () => (state, model) =>
     openBesideMenu(place => new EditProfilePage({ ...place, model }), state),
-  logout: async () => () =>
-    logout(context, () => report('screenView', { screenType: 'logoutPage', screenName: 'logout' })),
 };
+
+export function leave() {
+  logout(context, () => report('screenView', { screenType: 'logoutPage', screenName: 'logout' }));
+}
 
 /**
  * The actions behind the ends of addresses: "user/card" opens the card. Any other address, such as

@@ -116,6 +116,17 @@ test('a row opens nothing for whose session has ended, who has heard of that', a
   expect([open, onError].map(({ mock }) => mock.calls)).toEqual([[], []]);
 });
 
+test('whose profile can not be read may leave all the same', async () => {
+  isLoggedIn = true;
+  menu.render();
+  const fetchUser = vi.fn();
+  Object.assign(context, { viewstack, auth: { ...context.auth, fetchUser } });
+  await tap('Esci');
+  answerSignIn(true, true);
+  await expect.element(page.getByText('Confermi di voler uscire?')).toBeVisible();
+  expect(fetchUser).not.toHaveBeenCalled();
+});
+
 test('on a tablet another row takes the place of the open page, unless it opens a dialog', async () => {
   vi.spyOn(device, 'isTablet').mockReturnValue(true);
   await tap('Password dimenticata');

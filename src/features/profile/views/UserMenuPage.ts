@@ -15,6 +15,7 @@ import { isSignedIn } from '../../account/models/isSignedIn';
 import type { User } from '../../account/models/User';
 import {
   areas,
+  leave,
   linkedAreas,
   openBesideMenu,
   otherAreas,
@@ -169,6 +170,7 @@ export class UserMenuPage extends PageView<User> {
   private async open(action: string) {
     this.renewSession();
     context.page.navigate(`user/${action}`);
+    if (action === 'logout') return leave(); // also when the shopper's data can't be read
     const user = context.user ?? (await whileBusy(getUser()));
     if (!user) return;
     const load = otherAreas[action] ?? areas.find(area => area.action === action)?.load;
