@@ -97,6 +97,25 @@ test('whoever was signed out while the app was closed reads so, whatever opens i
   await expect(notice).toBeHidden();
 });
 
+test('whoever is signed out by force reads why when the app has started anew', async ({ page }) => {
+  await openProfile(page);
+  await signIn(page, createAddress('giulia'));
+  await expect(button(page, 'MODIFICA PROFILO')).toBeVisible();
+
+  // The app forgets that it has shown its first slides, which are of no interest here.
+  await page.addInitScript(() => {
+    localStorage.setItem('app:init', 'true');
+    localStorage.setItem('demo:consent', '{}');
+  });
+  const refusal = { errors: [{ type: 'ForbiddenError' }] };
+  await page.route('**/profile?*', route => route.fulfill({ status: 403, json: refusal }));
+  await page.reload();
+  await expect(page).toHaveURL(/index\.html/);
+  await expect(page.getByText('Il tuo account è sospeso')).toBeVisible();
+  await button(page, 'Profilo').tap();
+  await expect(button(page, 'ACCEDI')).toBeVisible();
+});
+
 const refusals: {
   when: string;
   act(page: Page): Promise<void>;
@@ -109,6 +128,12 @@ const refusals: {
     act: page => signIn(page, 'luca@example.com', 'guess'),
     message: 'Username o password errati',
     typed: { 'E-mail o username': 'luca@example.com', Password: 'guess' },
+  },
+  {
+    when: 'the account is suspended',
+    act: page => signIn(page, 'bruno@example.com'),
+    message: 'Account sospeso',
+    typed: { 'E-mail o username': 'bruno@example.com', Password: 'Prova-1234' },
   },
   {
     when: 'the password is too old',

@@ -17,6 +17,7 @@ import {
   headercolor,
   Idfa,
   statusbar,
+  tellLastSignOut,
   Vibrate,
 } from '#shell';
 import { EncryptionHelper } from '../features/account/models/EncryptionHelper';
@@ -88,6 +89,7 @@ export const listBootSteps = (): Step[] => [
   Algolia.middleware({ appId: env.ALGOLIA_APPLICATION_ID, apiKey: env.ALGOLIA_API_KEY }),
   GoogleMaps.middleware(),
   wireEvents,
+  tellLastSignOut,
   measureStep('plugins'),
   setupKeyboard,
   settleOrientation,

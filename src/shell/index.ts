@@ -38,6 +38,7 @@ export { statusbar } from './services/statusbar';
 export { Vibrate } from './services/Vibrate';
 export * from './slugs';
 export * from './staticContent';
+export { tellAfterRestart, tellLastSignOut } from './tellSignOut';
 export { AccessibilityAriaLabelsValuesEnum } from './utils/AccessibilityAriaLabelsValuesEnum';
 export { alphanum } from './utils/alphanum';
 export { cleanHtml } from './utils/cleanHtml';

@@ -40,11 +40,15 @@ afterEach(() => {
 });
 
 test.each([
-  [{ errors: [{ type: 'ForbiddenError' }] }, true],
-  [{ errors: [{ type: 'UnknownError' }, { type: 'PswForcedResetError' }] }, true],
-  [{ errors: [{ type: 'UnknownError' }] }, false],
-  ['out of order', false],
-])('a profile refused with %j ends the run: %s', async (body, isForced) => {
+  [{ errors: [{ type: 'ForbiddenError' }] }, 'Il tuo account è sospeso'],
+  [
+    { errors: [{ type: 'UnknownError' }, { type: 'PswForcedResetError' }] },
+    'devi scegliere una nuova password',
+  ],
+  [{ errors: [{ type: 'UnknownError' }] }, ''],
+  ['out of order', ''],
+])('a profile refused with %j ends the run, and the next one tells: %s', async (body, reason) => {
+  const isForced = reason !== '';
   localStorage.setItem('cart:guid', '7');
   const ended = vi.fn();
   loadUser(context, 'eva@example.com', ended);
@@ -54,7 +58,20 @@ test.each([
   expect(auth.logout).toHaveBeenCalledTimes(isForced ? 1 : 0);
   expect(onLogout.mock.calls).toEqual(isForced ? [[user]] : []);
   expect(redirect).toHaveBeenCalledTimes(isForced ? 1 : 0);
-  expect({ ...localStorage }).toEqual(isForced ? { left: 'yes' } : { 'cart:guid': '7' });
+  const note = { left: 'yes', 'signOut:reason': expect.stringContaining(reason) };
+  expect({ ...localStorage }).toEqual(isForced ? note : { 'cart:guid': '7' });
+});
+
+test('a guest who is refused at the sign-in keeps what is theirs', async () => {
+  localStorage.setItem('cart:guid', '7');
+  context.auth = { ...auth, isSigningIn: true } as unknown as HybrisAuth;
+  const ended = vi.fn();
+  loadUser(context, 'eva@example.com', ended);
+  (await next()).answer({ errors: [{ type: 'ForbiddenError' }] }, 403);
+  expect(ended).toHaveBeenCalledWith(expect.objectContaining({ status: 403 }), expect.any(User));
+  expect(auth.logout).toHaveBeenCalledOnce();
+  expect(redirect).not.toHaveBeenCalled();
+  expect(localStorage.getItem('cart:guid')).toBe('7');
 });
 
 test('nothing is read for a shopper whose session has ended meanwhile', async () => {

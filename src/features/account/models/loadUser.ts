@@ -1,5 +1,6 @@
-import { type AjaxError, type Context, context, type Next, pubsub } from '#framework';
+import { __, type AjaxError, type Context, context, type Next, pubsub } from '#framework';
 import { storage } from '#platform';
+import { tellAfterRestart } from '#shell';
 import { type AuthError, createExpiredError } from './HybrisAuth';
 import { isSignedIn } from './isSignedIn';
 import type { User } from './User';
@@ -58,7 +59,8 @@ export async function loadUser(context: Context, userId: string, callback: UserC
       callback(null, user);
     },
     error: (_user, failure) => {
-      if (isBanned(failure)) leaveByForce(context, user);
+      const ban = findBan(failure);
+      if (ban) leaveByForce(context, ban, user);
       callback(failure, user);
     },
   });
@@ -69,15 +71,28 @@ export { loadUser as me, waitForUser as fetch };
 /** Most shoppers look around without signing in, and do without it. */
 const loadUserCode = () => import('./User');
 
-/** Whether the server wants this shopper out, whatever their token says. */
-function isBanned({ responseJSON }: JQuery.jqXHR) {
+/** Why the server wants a shopper out, whatever their token says. */
+const bans = {
+  PswForcedResetError:
+    'Per la tua sicurezza devi scegliere una nuova password.\nTocca "Password dimenticata" nel tuo profilo, poi accedi di nuovo.',
+  ForbiddenError:
+    "Il tuo account è sospeso.\nPer sapere perché puoi contattare l'assistenza clienti.",
+};
+type Ban = keyof typeof bans;
+
+function findBan({ responseJSON }: JQuery.jqXHR) {
   const { errors = [] }: Partial<AjaxError> = responseJSON ?? {};
-  return errors.some(({ type }) => type === 'PswForcedResetError' || type === 'ForbiddenError');
+  return errors.map(({ type }) => type).find((type): type is Ban => Object.hasOwn(bans, type));
 }
 
-/** Ends the app's run, and with it all that it knows of the shopper. */
-export function leaveByForce({ auth, page }: Context, user?: User) {
+/**
+ * Ends the app's run, and with it all that it knows of the shopper, who reads why in the next one.
+ * Whoever is only signing in reads it in the dialog: what the app knows belongs to a guest.
+ */
+export function leaveByForce({ auth, page }: Context, ban: Ban, user?: User) {
+  if (auth.isSigningIn) return void auth.logout();
   storage.clear(); // before the sign-out, which leaves a note there
+  tellAfterRestart(__(bans[ban]));
   auth.logout({ silent: true }); // which doesn't know the user before the first load has ended
   pubsub.trigger('logout', user);
   page.redirect(`index.html${location.search}`);

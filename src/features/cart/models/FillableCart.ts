@@ -439,7 +439,8 @@ async function checkForSale(product: BaseProduct) {
 
 /** The server may want the shopper out, whatever the app was about. */
 function leaveIfBanned(failure: unknown): never {
-  if (getErrorTypes(failure).includes('PswForcedResetError')) leaveByForce(context, context.user);
+  const ban = 'PswForcedResetError';
+  if (getErrorTypes(failure).includes(ban)) leaveByForce(context, ban, context.user);
   throw failure;
 }
 
