@@ -59,7 +59,7 @@ const losses = {
   return: 'la richiesta di reso non è stata inviata',
   wish: 'la lista dei desideri non è cambiata',
   address: "l'indirizzo non è stato salvato",
-  other: "l'ultima operazione non è riuscita",
+  other: 'quello che stavi facendo non è andato a buon fine',
   order: "l'ordine non è partito e non hai speso nulla",
 };
 

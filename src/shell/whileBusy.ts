@@ -34,7 +34,11 @@ export async function whileBusy<Answer>(
 /** Covers the app until the last of its works has ended. */
 export async function coverApp<Answer>(
   work: Promise<Answer>,
-  { delay, allowsTaps = false, loss = __("l'ultima operazione non è riuscita") }: CoverOptions = {},
+  {
+    delay,
+    allowsTaps = false,
+    loss = __('quello che stavi facendo non è andato a buon fine'),
+  }: CoverOptions = {},
 ) {
   const { auth, loadingScreen } = context; // the examples have none of them
   if (worksCount === 0) isSignedOut = false;
