@@ -117,6 +117,7 @@ test.each(errands)(
       await vi.waitFor(() => expect(read(), end).toEqual([text]));
       await context.cart!.open();
       expect(read(), end).toEqual([text]);
+      expect(JSON.stringify(localStorage), end).not.toContain(username); // nobody else reads who it was
 
       await signIn(username);
       await vi.waitFor(() => expect(read(), end).toEqual([]));

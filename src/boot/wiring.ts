@@ -16,7 +16,6 @@ import {
   onAfterCartReload,
   takeCartAlong,
 } from '../features/cart/models/loadCart';
-import { openPayments } from '../features/checkout/models/openPayments';
 import {
   applePayAvailable,
   cleanUserDefaults,
@@ -75,10 +74,12 @@ export function wireEvents({ auth }: Context, next: Next) {
 
 /** Few have an order of which nobody knows yet whether it is paid. */
 async function checkPayments() {
-  if (openPayments.list(context.auth.userId).length === 0) return;
   await whenStill(HEAD_START); // the first screen comes first
-  const checkout = await loadFeature('checkout').catch(() => {}); // or when the app comes back
-  checkout?.checkPayments();
+  try {
+    const { openPayments } = await import('../features/checkout/models/openPayments');
+    if (openPayments.list(context.auth.userId).length === 0) return;
+    (await loadFeature('checkout')).checkPayments();
+  } catch {} // or when the app comes back
 }
 
 /**

@@ -1,4 +1,5 @@
 import { call, calledOff, context } from '#framework';
+import { createOwnKey } from '../../account/models/createOwnKey';
 import { getUser } from '../../account/models/getUser';
 import type { CartFinder, FillableCart } from './FillableCart';
 import { type Choices, joinThings, listChoices } from './losses';
@@ -10,7 +11,7 @@ const guidKey = 'cart:guid';
 const choicesKey = 'cart:choices';
 
 /** The same once that cart has joined their own, until it has been seen to: the session may end first. */
-const getMergedKey = (cart: FillableCart) => `cart:choices:${cart.getUserId()}`;
+const getMergedKey = (cart: FillableCart) => createOwnKey('cart:choices', cart.getUserId());
 
 /** For who is signed in the account remembers the cart. Another device may begin the next one. */
 export const shoppersCart: CartFinder = {

@@ -1,4 +1,5 @@
 import { context } from '#framework';
+import { createOwnKey } from '../../account/models/createOwnKey';
 
 /** When the app asked for the money, by the number of the order. */
 type OpenPayments = Record<string, number>;
@@ -25,6 +26,4 @@ function read(user?: string) {
   return context.settings.get<OpenPayments>(getKey(user), {});
 }
 
-function getKey(user?: string) {
-  return `payments:${user}`;
-}
+const getKey = (user?: string) => createOwnKey('payments', user);

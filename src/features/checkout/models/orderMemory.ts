@@ -1,4 +1,5 @@
 import { context } from '#framework';
+import { createOwnKey } from '../../account/models/createOwnKey';
 import type { AddressType } from '../../profile/models/Address';
 
 /**
@@ -36,6 +37,4 @@ export const orderMemory = {
   remove: (user: string) => context.settings.remove(getKey(user)),
 };
 
-function getKey(user: string) {
-  return `order:${user}`;
-}
+const getKey = (user: string) => createOwnKey('order', user);
