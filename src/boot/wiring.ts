@@ -84,7 +84,8 @@ async function checkPayments() {
 
 /**
  * Leaves nothing of the shopper on the screen, behind "back", or in what all screens share. Whoever the
- * server has refused at once is still signing in: their dialog must say so.
+ * server has refused at once is still signing in: their dialog must say so. A chat goes on until the
+ * shopper ends it, as somebody is answering there.
  */
 function beginAnew(user?: User) {
   const { auth, cache, collections, tabs } = context;

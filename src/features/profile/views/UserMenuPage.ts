@@ -168,9 +168,9 @@ export class UserMenuPage extends PageView<User> {
   }
 
   private async open(action: string) {
-    this.renewSession();
     context.page.navigate(`user/${action}`);
-    if (action === 'logout') return leave(); // also when the shopper's data can't be read
+    if (action === 'logout') return leave(); // for that nobody needs a session, or the shopper's data
+    this.renewSession();
     const user = context.user ?? (await whileBusy(getUser()));
     if (!user) return;
     const load = otherAreas[action] ?? areas.find(area => area.action === action)?.load;
