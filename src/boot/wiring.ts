@@ -88,8 +88,9 @@ async function checkPayments() {
  * shopper ends it, as somebody is answering there.
  */
 function beginAnew(user?: User) {
-  const { auth, cache, collections, tabs } = context;
+  const { auth, cache, collections, notificationCenter, tabs } = context;
   if (auth.isSigningIn) return;
+  notificationCenter?.currentNotificationView?.hide(); // it may be about an order of theirs
   collections.comparedProducts.reset();
   collections.recentSearchesCollection.reset();
   if (user?.isZelvaroUser()) {

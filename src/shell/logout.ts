@@ -9,7 +9,6 @@ export async function logout(context: Context, callback: () => void = () => {}) 
     confirm: __('Esci'),
   });
   if (!isLeaving) return;
-  context.notificationCenter?.currentNotificationView?.hide(); // it may be about an order of theirs
   context.auth.logout();
   callback();
 }
