@@ -361,7 +361,7 @@ test.each<[end: string, prepare: (pay: () => Promise<unknown>) => unknown, notic
       });
       return pay();
     },
-    'Pagamento annullato\n',
+    'Pagamento annullato\nNon hai speso nulla.\n',
   ],
   ['closes the app there', pay => payUntil('place', pay), ''],
 ])('who wanted to collect their cart, and %s, reads that it comes home', async (...args) => {

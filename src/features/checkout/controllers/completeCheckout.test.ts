@@ -131,7 +131,7 @@ test('an unpaid order is taken back before anything else happens to the cart', a
   const extras = describeExtras(cart);
   planFault('no connection', '/revertcart');
   await completeCheckout(page);
-  expect(told).toEqual(['Il pagamento è stato rifiutato: non hai speso nulla']);
+  expect(told).toEqual(['Il pagamento è stato rifiutato\nNon hai speso nulla.']);
   await expect(cart.open()).rejects.toBeDefined();
   expect(cart.entries).toHaveLength(1);
 

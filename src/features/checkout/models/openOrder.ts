@@ -1,4 +1,5 @@
 import { __, ask, context, env, isAnswered } from '#framework';
+import { addDetails } from '#shell';
 import type { Cart } from '../../cart/models/Cart';
 import { CartAddress } from '../../cart/models/CartAddress';
 import { findNewerCart, reclaim } from '../../cart/models/shoppersCart';
@@ -19,6 +20,9 @@ declare module '../../../framework/context' {
 export class UserCancelError extends Error {}
 
 const interrupted = 'Il collegamento si è interrotto. Controlla il carrello e riprova.';
+
+/** Whoever was about to pay wants to know that first. */
+const unspent = 'Non hai speso nulla.';
 
 /** What the server has told of an earlier attempt. */
 const answers = [
@@ -57,7 +61,9 @@ export async function seeThrough(order: PlaceOrder, steps: () => Promise<unknown
       try {
         await steps();
       } catch (failure) {
-        if (!(await settle(order).catch(() => false))) throw failure;
+        const isOpen = order.stage !== undefined;
+        const stands = await settle(order).catch(() => false);
+        if (!stands) throw isOpen ? addDetails(failure, __(unspent)) : failure;
       }
       orderMemory.remove(parent.getUserId());
     });
