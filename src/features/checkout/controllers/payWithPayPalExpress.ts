@@ -27,7 +27,7 @@ interface ExpressPurchase extends QuickPurchase {
 /** Buys by PayPal, where the shopper also says where the order goes. They confirm it afterwards. */
 export async function payWithPayPalExpress(purchase: ExpressPurchase) {
   const goesOn = await call<boolean>(done => PayPalExpressWarningModal.show(done));
-  if (goesOn) await whileBusy(buy(purchase).catch(ignoreLeaving), { loss: __(orderLoss) });
+  if (goesOn) await whileBusy(buy(purchase), { loss: __(orderLoss) });
 }
 
 async function buy({ ignoreStep1, ...purchase }: ExpressPurchase) {
@@ -109,8 +109,4 @@ async function confirm(order: PlaceOrder) {
 
 function isSameEmail(one: string, other = '') {
   return one.toLowerCase() === other.toLowerCase();
-}
-
-function ignoreLeaving(failure: unknown) {
-  if (!(failure instanceof UserCancelError)) throw failure;
 }

@@ -1,4 +1,4 @@
-import { __, ask, context, env, isAnswered } from '#framework';
+import { __, ask, calledOff, context, env, isAnswered } from '#framework';
 import { addDetails } from '#shell';
 import type { Cart } from '../../cart/models/Cart';
 import { CartAddress } from '../../cart/models/CartAddress';
@@ -17,7 +17,9 @@ declare module '../../../framework/context' {
 }
 
 /** The shopper has given the payment up, or the server calls it so. Nobody is told. */
-export class UserCancelError extends Error {}
+export class UserCancelError extends Error {
+  statusText = calledOff.statusText;
+}
 
 const interrupted = 'Il collegamento si è interrotto. Controlla il carrello e riprova.';
 
