@@ -3,6 +3,7 @@ import { uncoverApp, whileBusy } from '#shell';
 import type { Cart } from '../../cart/models/Cart';
 import { awaitDistricts } from '../../stores/models/loadDistricts';
 import { payOrder, seeThrough, UserCancelError } from '../models/openOrder';
+import { orderMemory } from '../models/orderMemory';
 import { PlaceOrder } from '../models/PlaceOrder';
 import { addWayHome, tellWayHome } from '../models/wayHome';
 import { ExpressCheckoutModalView } from '../views/ExpressCheckoutModalView';
@@ -65,9 +66,13 @@ async function buy({ ignoreStep1, ...purchase }: ExpressPurchase) {
   }
 }
 
-/** Whoever was signed out on the way has another cart now. */
+/**
+ * Whoever was signed out on the way has another cart now. As long as the order hasn't given the cart
+ * back, the shopper reads of it when it does.
+ */
 function hasComeHome(cart: Cart) {
-  return !cart.isEmpty() && !cart.isDeliveryModePickUpStoreSync();
+  const isBack = !orderMemory.get(cart.getUserId());
+  return isBack && !cart.isEmpty() && !cart.isDeliveryModePickUpStoreSync();
 }
 
 /** Who leaves PayPal would read nothing else. */
