@@ -1,8 +1,8 @@
-import { __, call, context, env } from '#framework';
+import { __, call, context, env, isCalledOff } from '#framework';
 import { uncoverApp, whileBusy } from '#shell';
 import type { Cart } from '../../cart/models/Cart';
 import { awaitDistricts } from '../../stores/models/loadDistricts';
-import { payOrder, seeThrough, UserCancelError } from '../models/openOrder';
+import { payOrder, seeThrough } from '../models/openOrder';
 import { orderMemory } from '../models/orderMemory';
 import { PlaceOrder } from '../models/PlaceOrder';
 import { addWayHome, tellWayHome } from '../models/wayHome';
@@ -77,7 +77,7 @@ function hasComeHome(cart: Cart) {
 
 /** Who leaves PayPal would read nothing else. */
 function explain(failure: unknown) {
-  if (!(failure instanceof UserCancelError)) return addWayHome(failure);
+  if (!isCalledOff(failure)) return addWayHome(failure);
   tellWayHome();
   return failure;
 }

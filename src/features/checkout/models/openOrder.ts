@@ -1,4 +1,4 @@
-import { __, ask, calledOff, context, env, isAnswered } from '#framework';
+import { __, ask, calledOff, context, env, isAnswered, isCalledOff } from '#framework';
 import { addDetails } from '#shell';
 import type { Cart } from '../../cart/models/Cart';
 import { CartAddress } from '../../cart/models/CartAddress';
@@ -63,9 +63,9 @@ export async function seeThrough(order: PlaceOrder, steps: () => Promise<unknown
       try {
         await steps();
       } catch (failure) {
-        const isOpen = order.stage !== undefined;
+        const isFeared = order.stage !== undefined && !isCalledOff(failure);
         const stands = await settle(order).catch(() => false);
-        if (!stands) throw isOpen ? addDetails(failure, __(unspent)) : failure;
+        if (!stands) throw isFeared ? addDetails(failure, __(unspent)) : failure;
       }
       orderMemory.remove(parent.getUserId());
     });
