@@ -18,13 +18,13 @@ interface PaymentForm {
   paypalExpressInfo?: PlaceOrderAttributes;
 }
 
-const refused = ['PaymentError', 'Il pagamento è stato rifiutato: non hai speso nulla'] as const;
+const refused = ['PaymentError', 'Il pagamento è stato rifiutato'] as const;
 
 /** How a payment ended on the provider's page, if not well. */
 const refusals: Partial<Record<PaymentState, readonly [type: string, message: string]>> = {
   cancelled: ['CANCEL', 'Il pagamento è stato annullato'],
   refused,
-  expired: ['PaymentError', 'Il tempo per pagare è finito: non hai speso nulla'],
+  expired: ['PaymentError', 'Il tempo per pagare è finito'],
 };
 
 /** What the shop asks the payment provider about an order, once the shopper is back. */

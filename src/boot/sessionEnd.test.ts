@@ -1,10 +1,16 @@
 import { expect, test, vi } from 'vitest';
 import { ButtonWishlistView } from '#buttons';
 import { context, type FormView, pubsub } from '#framework';
+import { recordPlatform } from '#platform';
 import { NotificationCenterView, screens } from '#shell';
 import { changeCart } from '../features/cart/models/changeCart';
 import { planFault, signIn } from '../features/cart/models/shopFixture';
-import { openCheckout, type Road, tv } from '../features/checkout/controllers/checkoutFixture';
+import {
+  createPhone,
+  openCheckout,
+  type Road,
+  tv,
+} from '../features/checkout/controllers/checkoutFixture';
 import {
   type CheckoutScreen,
   completeCheckout,
@@ -54,6 +60,11 @@ function saveAddress({ state }: CheckoutScreen) {
   return page.onSave();
 }
 
+function leaveProvider(page: CheckoutScreen) {
+  recordPlatform(createPhone());
+  return completeCheckout(page);
+}
+
 const losses = {
   cancellation: 'la richiesta di annullamento non è stata inviata',
   return: 'la richiesta di reso non è stata inviata',
@@ -85,6 +96,7 @@ const errands: [path: string, loss: keyof typeof losses, run: Errand, road?: Roa
   ['/verify/applepay', 'order', completeCheckout, 'ApplePay'],
   ['/authorize/applepay', 'order', completeCheckout, 'ApplePay'],
   ['/placeorder', 'order', completeCheckout, 'PagamentoCassa'],
+  ['/revertcart', 'order', leaveProvider, 'IngenicoPaypal'],
 ];
 
 /** How the session ends in it. */

@@ -74,7 +74,7 @@ export * from './views/modals/PageModalView';
 export { PasswordForm } from './views/modals/PasswordForm';
 export * from './views/modals/ServerErrorModalView';
 export * from './views/modals/SidePanelModalView';
-export { explainFailure, type Failure } from './views/notifications/messages';
+export { addDetails, explainFailure, type Failure } from './views/notifications/messages';
 export * from './views/notifications/NotificationCenterView';
 export { tellAnswer, type Verdict } from './views/notifications/tellAnswer';
 export * from './views/PageViewWithAriaHiddenHandler';

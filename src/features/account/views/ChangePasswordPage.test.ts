@@ -185,7 +185,7 @@ test.each<[string, () => unknown, string | undefined]>([
 
 test.each([
   ['an order', 'true', 'Grazie del tuo ultimo acquisto'],
-  ['a failed payment', undefined, 'Per il tuo acquisto ti abbiamo creato un account'],
+  ['a failed payment', undefined, 'Per usare Apple Pay serve un account'],
 ])('after %s the prompt for a password says so', async (_what, user_has_ordered, text) => {
   credentialStore.set({ user_temp_password: 'made-up-1', user_has_ordered });
   ChangeTempPasswordModalView.open({}, callback);

@@ -15,7 +15,7 @@ type Callback = (isSettled: boolean) => void;
 
 interface Prompt {
   form: HTMLElement;
-  /** Otherwise the account was made for a purchase that has failed. */
+  /** Otherwise the purchase has failed, and nobody may think that it hasn't. */
   hasOrdered: boolean;
   showDone?: boolean;
   onSave(): void;
@@ -26,7 +26,7 @@ interface Prompt {
 const thanks =
   "Grazie del tuo ultimo acquisto, ti abbiamo creato un account per poter controllare lo stato dell'ordine.";
 const explanation =
-  'Per il tuo acquisto ti abbiamo creato un account: ti servirà per controllare lo stato dei tuoi ordini.';
+  'Per usare Apple Pay serve un account: te ne abbiamo creato uno, e ci trovi il tuo carrello.';
 
 const prompt = ({ form, hasOrdered, showDone, onSave, onLater, onNever }: Prompt) => html`
   <h2>${__('Imposta una password')}</h2>

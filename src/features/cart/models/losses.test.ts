@@ -115,6 +115,14 @@ test.each<[string, Step[], Step]>([
   expect(notices).toEqual([]);
 });
 
+test('nobody misses a coupon of an empty cart beside what is too cheap for it', async () => {
+  const products = [add(tv), add(game)];
+  await fillCarts({ own: [...products, takeCoupon('VENTI'), deleteLine(tv), deleteLine(game)] });
+  await take(add(game));
+  await finishTurn();
+  expect(notices).toEqual([]);
+});
+
 const lostService = { own: [add(game), collect], guest: [add(tv), takeService('GAR3')] };
 
 test.each<[string, Carts, string[]]>([

@@ -56,8 +56,7 @@ export function listChoices(cart: FillableCart): Choices {
     }
   }
   for (const { id, attributes } of cart.vouchers.models) {
-    // It stays in a cart that costs too little for it. Of an emptied one nobody misses it.
-    if (attributes.appliedValue?.value === 0 && !cart.isEmpty()) continue;
+    if (attributes.appliedValue?.value === 0) continue; // it stays in a cart that costs too little
     const name = __('sconto del coupon %s', id);
     put(`coupon ${id}`, { name, quantity: 1, topics: ['coupons'] });
   }
@@ -77,8 +76,9 @@ export function joinThings(one: Choices['things'], other: Choices['things']) {
  */
 export function tellLosses(cart: FillableCart, before: Choices, about: Topic[] = []) {
   const now = listChoices(cart);
+  const known = cart.isEmpty() ? [...about, 'coupons'] : about; // they take off nothing there
   const losses = listLosses(before, now).filter(
-    ({ topics }) => !topics.some(topic => about.includes(topic)),
+    ({ topics }) => !topics.some(topic => known.includes(topic)),
   );
   const lacksServices = losses.some(({ topics }) => topics.includes('services'));
   const isDeliveryKept =

@@ -361,9 +361,18 @@ test.each<[end: string, prepare: (pay: () => Promise<unknown>) => unknown, notic
       });
       return pay();
     },
-    'Pagamento annullato\n',
+    'Pagamento annullato\nNon hai speso nulla.\n',
   ],
   ['closes the app there', pay => payUntil('place', pay), ''],
+  [
+    'loses the connection',
+    async pay => {
+      planFault('no connection', '/revertcart');
+      await pay();
+      planFault();
+    },
+    '',
+  ],
 ])('who wanted to collect their cart, and %s, reads that it comes home', async (...args) => {
   const [, end, notice] = args;
   const { model: cart } = await openCheckout('PagamentoCassa');

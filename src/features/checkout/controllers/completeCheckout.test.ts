@@ -1,12 +1,13 @@
 import { expect, test, vi } from 'vitest';
 import { call, context, pubsub } from '#framework';
 import { recordPlatform } from '#platform';
-import { screens } from '#shell';
+import { NotificationCenterView, screens } from '#shell';
 import { isConfirmed } from '../../../../demo/orders/order';
 import { Cart } from '../../cart/models/Cart';
 import { openCart } from '../../cart/models/loadCart';
 import { beginRun, planFault, sent, signIn } from '../../cart/models/shopFixture';
 import type { OrderActionName } from '../models/orderActions';
+import { tellWayHome } from '../models/wayHome';
 import {
   createPhone,
   findMadeOrder,
@@ -118,6 +119,16 @@ test.each<Road>(['IngenicoCard', 'ApplePay', 'PagamentoCassa'])(
   },
 );
 
+test('no notice about the cart stays above the receipt', async () => {
+  const page = await openCheckout('IngenicoCard');
+  const center = new NotificationCenterView();
+  document.body.append(center.el);
+  tellWayHome();
+  await completeCheckout(page);
+  await vi.waitFor(() => expect(center.el.children).toHaveLength(0));
+  center.destroy();
+});
+
 test('an unpaid order is taken back before anything else happens to the cart', async () => {
   const page = await openCheckout('IngenicoCard');
   recordPlatform(createPhone(badCard));
@@ -131,7 +142,7 @@ test('an unpaid order is taken back before anything else happens to the cart', a
   const extras = describeExtras(cart);
   planFault('no connection', '/revertcart');
   await completeCheckout(page);
-  expect(told).toEqual(['Il pagamento è stato rifiutato: non hai speso nulla']);
+  expect(told).toEqual(['Il pagamento è stato rifiutato\nNon hai speso nulla.']);
   await expect(cart.open()).rejects.toBeDefined();
   expect(cart.entries).toHaveLength(1);
 

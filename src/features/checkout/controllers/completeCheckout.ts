@@ -7,7 +7,7 @@ import type { Cart } from '../../cart/models/Cart';
 import type { Address, AddressType } from '../../profile/models/Address';
 import { describeProducts, describeServices, getShippingType } from '../models/describeCart';
 import { type CheckoutContents, describeCheckout, listChanges } from '../models/describeCheckout';
-import { placeOrder, seeThrough, UserCancelError } from '../models/openOrder';
+import { placeOrder, seeThrough } from '../models/openOrder';
 import type { PlaceOrder } from '../models/PlaceOrder';
 import { changeAddress, openAddressPicker } from './addressPicker';
 import { checkDeliveryAddress, keepAddress, takeSuggestion } from './checkDeliveryAddress';
@@ -93,11 +93,7 @@ async function run(page: CheckoutScreen, checkAddress: () => Promise<boolean>) {
   if (isRunning) return;
   isRunning = true;
   const complete = async () => {
-    try {
-      if ((await checkAddress()) && (await checkCart(page))) await makeOrder(page);
-    } catch (failure) {
-      if (!(failure instanceof UserCancelError)) throw failure;
-    }
+    if ((await checkAddress()) && (await checkCart(page))) await makeOrder(page);
   };
   await whileBusy(complete(), { loss: __(orderLoss) });
   isRunning = false;

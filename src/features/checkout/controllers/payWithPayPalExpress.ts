@@ -1,8 +1,9 @@
-import { __, call, context, env } from '#framework';
+import { __, call, context, env, isCalledOff } from '#framework';
 import { uncoverApp, whileBusy } from '#shell';
 import type { Cart } from '../../cart/models/Cart';
 import { awaitDistricts } from '../../stores/models/loadDistricts';
-import { payOrder, seeThrough, UserCancelError } from '../models/openOrder';
+import { payOrder, seeThrough } from '../models/openOrder';
+import { orderMemory } from '../models/orderMemory';
 import { PlaceOrder } from '../models/PlaceOrder';
 import { addWayHome, tellWayHome } from '../models/wayHome';
 import { ExpressCheckoutModalView } from '../views/ExpressCheckoutModalView';
@@ -27,7 +28,7 @@ interface ExpressPurchase extends QuickPurchase {
 /** Buys by PayPal, where the shopper also says where the order goes. They confirm it afterwards. */
 export async function payWithPayPalExpress(purchase: ExpressPurchase) {
   const goesOn = await call<boolean>(done => PayPalExpressWarningModal.show(done));
-  if (goesOn) await whileBusy(buy(purchase).catch(ignoreLeaving), { loss: __(orderLoss) });
+  if (goesOn) await whileBusy(buy(purchase), { loss: __(orderLoss) });
 }
 
 async function buy({ ignoreStep1, ...purchase }: ExpressPurchase) {
@@ -65,14 +66,18 @@ async function buy({ ignoreStep1, ...purchase }: ExpressPurchase) {
   }
 }
 
-/** Whoever was signed out on the way has another cart now. */
+/**
+ * Whoever was signed out on the way has another cart now. As long as the order hasn't given the cart
+ * back, the shopper reads of it when it does.
+ */
 function hasComeHome(cart: Cart) {
-  return !cart.isEmpty() && !cart.isDeliveryModePickUpStoreSync();
+  const isBack = !orderMemory.get(cart.getUserId());
+  return isBack && !cart.isEmpty() && !cart.isDeliveryModePickUpStoreSync();
 }
 
 /** Who leaves PayPal would read nothing else. */
 function explain(failure: unknown) {
-  if (!(failure instanceof UserCancelError)) return addWayHome(failure);
+  if (!isCalledOff(failure)) return addWayHome(failure);
   tellWayHome();
   return failure;
 }
@@ -109,8 +114,4 @@ async function confirm(order: PlaceOrder) {
 
 function isSameEmail(one: string, other = '') {
   return one.toLowerCase() === other.toLowerCase();
-}
-
-function ignoreLeaving(failure: unknown) {
-  if (!(failure instanceof UserCancelError)) throw failure;
 }

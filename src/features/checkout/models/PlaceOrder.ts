@@ -270,8 +270,8 @@ export class PlaceOrder extends AppModel<PlaceOrderAttributes> {
     try {
       // No money moves before the next request: whatever goes wrong here, the cart comes back.
       await this.send('verifyApplePay', { value: JSON.stringify(request) });
-    } catch {
-      throw new Error(__(refused));
+    } catch (failure) {
+      throw isAnswered(failure) ? new Error(__(refused)) : failure;
     }
     if (!this.verifyApplePay) throw new Error(__(invalid));
 

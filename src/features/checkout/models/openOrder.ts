@@ -1,4 +1,5 @@
-import { __, ask, context, env, isAnswered } from '#framework';
+import { __, ask, calledOff, context, env, isAnswered, isCalledOff } from '#framework';
+import { addDetails } from '#shell';
 import type { Cart } from '../../cart/models/Cart';
 import { CartAddress } from '../../cart/models/CartAddress';
 import { findNewerCart, reclaim } from '../../cart/models/shoppersCart';
@@ -16,9 +17,14 @@ declare module '../../../framework/context' {
 }
 
 /** The shopper has given the payment up, or the server calls it so. Nobody is told. */
-export class UserCancelError extends Error {}
+export class UserCancelError extends Error {
+  statusText = calledOff.statusText;
+}
 
 const interrupted = 'Il collegamento si è interrotto. Controlla il carrello e riprova.';
+
+/** Whoever was about to pay wants to know that first. */
+const unspent = 'Non hai speso nulla.';
 
 /** What the server has told of an earlier attempt. */
 const answers = [
@@ -57,7 +63,9 @@ export async function seeThrough(order: PlaceOrder, steps: () => Promise<unknown
       try {
         await steps();
       } catch (failure) {
-        if (!(await settle(order).catch(() => false))) throw failure;
+        const isFeared = order.stage !== undefined && !isCalledOff(failure);
+        const stands = await settle(order).catch(() => false);
+        if (!stands) throw isFeared ? addDetails(failure, __(unspent)) : failure;
       }
       orderMemory.remove(parent.getUserId());
     });

@@ -1,5 +1,5 @@
 import { __, pubsub } from '#framework';
-import { explainFailure, type Failure, onceStarted } from '#shell';
+import { addDetails, onceStarted } from '#shell';
 
 const cameHome =
   'Con la Cassa veloce PayPal i prodotti arrivano a casa, e il tuo carrello è rimasto così. Alla cassa puoi scegliere di nuovo il negozio.';
@@ -10,8 +10,5 @@ export function tellWayHome() {
   onceStarted(() => pubsub.trigger('notify', __(cameHome), options));
 }
 
-/** The next notice would take the place of that one: so a failure tells both. */
-export function addWayHome(failure: unknown) {
-  const details = `${explainFailure(failure as Failure)}\n${__(cameHome)}`;
-  return Object.assign(failure as Failure, { details });
-}
+/** The same beside what went wrong. */
+export const addWayHome = (failure: unknown) => addDetails(failure, __(cameHome));

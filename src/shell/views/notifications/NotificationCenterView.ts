@@ -34,6 +34,8 @@ declare module '../../../framework/pubsub' {
     notify: [payload?: NotifyPayload, options?: NotificationOptions];
     /** Tells what went wrong: a text, or the failure as the callback got it. */
     error: [payload?: string | Failure | null, options?: NotificationOptions];
+    /** What the notice on screen was about is over. */
+    'notify:over': [];
   }
 }
 
@@ -73,6 +75,7 @@ export class NotificationCenterView extends BaseView {
     this.listenTo(pubsub, 'login', () => this.signOutView?.hide());
     this.listenTo(pubsub, 'notify', this.parseNotifications);
     this.listenTo(pubsub, 'error', this.parseErrors);
+    this.listenTo(pubsub, 'notify:over', () => this.currentNotificationView?.hide());
   }
 
   addClass() {

@@ -14,6 +14,7 @@ export interface ServerAnswer extends Message {
 
 /** An `Error`, the server's error record, or a request that failed. */
 export interface Failure extends ServerAnswer {
+  /** What the app itself tells of it. */
   details?: string;
   responseJSON?: ServerAnswer & { fallenCheckoutGA4EventDTO?: CheckoutError };
   responseText?: string;
@@ -48,6 +49,7 @@ export function parseXHR(text: string) {
 
 /** What to tell the shopper about a failure, in Italian as far as the table "errors" goes. */
 export function explainFailure(failure: Failure) {
+  if (failure.details) return __n('errors', failure.details);
   const text = getFailureText(failure);
   // Without an answer there are only the browser's words, and a web page comes from a gateway.
   const isMeantForShopper = failure.status !== 0 && !/^\s*<(!doctype|html)/i.test(text);
@@ -58,10 +60,16 @@ export function explainFailure(failure: Failure) {
   return __n('errors', key);
 }
 
+/** Has a failure tell what else the shopper must know: the next notice would take its place. */
+export function addDetails(failure: unknown, text: string) {
+  const details = `${explainFailure(failure as Failure)}\n${text}`;
+  return Object.assign(failure as Failure, { details });
+}
+
 function getFailureText(failure: Failure) {
-  const { errors, messages, details, message, responseJSON, responseText } = failure;
+  const { errors, messages, message, responseJSON, responseText } = failure;
   if (errors || messages) return parseJSON(failure);
-  if (details || message) return details || message!;
+  if (message) return message;
   if (responseJSON) return parseJSON(responseJSON);
   return responseText ? parseXHR(responseText) : '';
 }
