@@ -400,3 +400,28 @@ test('a guest who closes the app at PayPal finds the cart at the next start, and
     [expect.stringContaining('arrivano a casa')],
   ]);
 });
+
+test('who had no address, and is refused by the wallet, reads that its own is in their profile', async () => {
+  await openCheckout('IngenicoCard');
+  context.auth.logout({ silent: true });
+  beginRun();
+  await signIn('luca+wallet@example.com');
+  const cart = await openCart();
+  await cart.add(tv);
+  const invoice = Object.entries(sheet).map(([name, value]) => [
+    name.replace('shipping', 'billing'),
+    value,
+  ]);
+  const makePaymentRequest = async () => ({ ...sheet, ...Object.fromEntries(invoice) });
+  recordPlatform({ ...phone, walletSheet: { ...phone.walletSheet!, makePaymentRequest } });
+  const buy = async () => {
+    told.length = 0;
+    planFault('a refusal', '/authorize/applepay');
+    const readTaxFields = () => ({ taxCode: 'RSSMRA85T10A562S' });
+    await payWithWallet({ cart, isComplete: false, readTaxFields });
+    planFault();
+    return told;
+  };
+  expect(await buy()).toEqual([expect.stringMatching(/Non hai speso nulla.*nel tuo profilo/s)]);
+  expect(await buy()).toEqual([expect.not.stringContaining('nel tuo profilo')]);
+});

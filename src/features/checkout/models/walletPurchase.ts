@@ -1,6 +1,6 @@
 import { __, type AjaxError, type AppModel, ask, call, context, isAnswered } from '#framework';
 import { credentialStore } from '#platform';
-import type { FieldError } from '#shell';
+import { addDetails, type FieldError } from '#shell';
 import { getUser } from '../../account/models/getUser';
 import { Signup } from '../../account/models/Signup';
 import type { User } from '../../account/models/User';
@@ -37,7 +37,11 @@ export interface WalletPayment {
 export interface WalletAttempt {
   /** What has become of it: also after a failure, but for an order that the server has refused. */
   order?: PlaceOrder;
+  /** The shopper had no profile or address that an order can use, and has those of the wallet now. */
+  hasFilledProfile?: boolean;
 }
+
+const filled = 'Indirizzo e dati che hai dato ad Apple Pay restano nel tuo profilo.';
 
 /** Where the wallet's sheet marks what is wrong. */
 type Part = 'Payment data' | 'Shipping address' | 'Billing address' | 'Contact info';
@@ -94,7 +98,7 @@ export async function buyByWallet(
   attempt: WalletAttempt = {},
 ) {
   const { paymentMethodCode } = cart;
-  const addresses = await prepareAccount(cart, payment);
+  const addresses = await prepareAccount(cart, payment, attempt);
   cart.setPaymentMethod(paymentMethodCode); // lost when the cart got its new owner
   const order = await cart.createOrder();
   attempt.order = order;
@@ -118,7 +122,7 @@ export async function buyByWallet(
     });
   } catch (failure) {
     if (!order.has('orderCode')) attempt.order = undefined;
-    throw failure;
+    throw attempt.hasFilledProfile ? addDetails(failure, __(filled)) : failure;
   }
   credentialStore.set({ user_has_ordered: 'true' });
   order.renewCart();
@@ -130,7 +134,11 @@ export async function buyByWallet(
  * Sees to it that the shopper is signed in, with a profile and addresses that an order can use. Who
  * has no account gets one. Answers the addresses that the wallet has told.
  */
-export async function prepareAccount(cart: Cart, payment: WalletPayment | undefined) {
+export async function prepareAccount(
+  cart: Cart,
+  payment: WalletPayment | undefined,
+  attempt: WalletAttempt = {},
+) {
   if (isEmpty(payment)) throw new WalletError('Payment data');
   await awaitDistricts(); // the wallet names a province by its letters alone
   const { auth } = cart;
@@ -143,6 +151,8 @@ export async function prepareAccount(cart: Cart, payment: WalletPayment | undefi
     const network = `user:${type}Address`;
     await ask(handlers => user[`${type}Address`].fetch({ ...handlers, network }));
   }
+  const records = [user, user.shippingAddress, user.billingAddress];
+  attempt.hasFilledProfile = !records.every(record => record.isValid());
   await completeProfile(user, payment);
   const { billingAddress, extraFields, shippingAddress } = payment;
   const phone = shippingAddress?.phone || user.shippingAddress.get('phone');
