@@ -23,6 +23,8 @@ interface FormChangePasswordViewOptions extends FormViewOptions<Password> {
 /** Triggers "form-edit" at every edit, and "submit" with the values when the keyboard sends it. */
 export class FormChangePasswordView extends FormView<Password> {
   declare options: FormChangePasswordViewOptions;
+  /** Two passwords that differ are both marked. */
+  protected comparedFields = ['newPassword', 'checkNewPassword'];
 
   constructor(options: FormChangePasswordViewOptions) {
     super({
@@ -49,20 +51,11 @@ export class FormChangePasswordView extends FormView<Password> {
 
   onInputChange(event: Event) {
     super.onInputChange(event);
-    this.clearSettledMarks();
     this.trigger('form-edit');
   }
 
   onSubmit(values: FormValues) {
     this.trigger('submit', values);
-  }
-
-  /** Two passwords that differ are both marked, and an edit of one of them settles both. */
-  private clearSettledMarks() {
-    const errors = this.model.validate(this.getFieldsValue()) ?? [];
-    for (const name of ['newPassword', 'checkNewPassword']) {
-      if (!errors.some(({ field }) => field === name)) this.clearMark(name);
-    }
   }
 
   /** Hands what was entered to the model, and tells whether it can be sent. */

@@ -82,6 +82,22 @@ test('the form says how safe the password is', async () => {
   await expect.element(page.getByText('La tua password è sicura!')).toBeVisible();
 });
 
+test.each([
+  ['Password', 'Conferma password', 'Le due password devono coincidere'],
+  ['E-mail', 'Conferma e-mail', 'Le due email devono coincidere'],
+])('%s: what differs from it is marked until one of the two is corrected', async (...names) => {
+  const [name, repeated, message] = names;
+  open();
+  const wanted = eva[name as keyof typeof eva].toLowerCase();
+  await fill({ ...eva, [name]: `x${wanted}`, [repeated]: wanted });
+  await send();
+  await expect.element(field(repeated)).toHaveAccessibleDescription(message);
+  await field('Telefono').fill('333 7654321');
+  await expect.element(field(repeated)).toHaveAccessibleDescription(message);
+  await field(name).fill(wanted);
+  await expect.element(field(repeated)).toBeValid();
+});
+
 test('a refused field is marked, and an account is made once', async () => {
   open();
   await fill();

@@ -53,6 +53,7 @@ const signUpForm = ({ fields, consents, isWallet }: SignUpForm) => html`
 export class FormSignUpView extends FormView<Signup> {
   declare options: FormSignUpViewOptions;
 
+  protected comparedFields = ['emailConfirmation', 'checkPwd'];
   private fields: TextField[];
   private choices = consents.map(name => createRegistrationConsent(name, name));
   /** The address of an account whose first sign-in has failed: nobody makes it a second time. */

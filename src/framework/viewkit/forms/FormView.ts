@@ -49,6 +49,8 @@ export class FormView<TModel extends Model = Model> extends BaseView<TModel> {
   declare options: FormViewOptions<TModel>;
 
   keyboardRoom!: KeyboardRoom;
+  /** Fields that must agree with another one, whose edit may settle what was wrong with them. */
+  protected comparedFields: string[] = [];
   private focusedField?: Input;
   private redrawTimer = 0;
 
@@ -225,6 +227,7 @@ export class FormView<TModel extends Model = Model> extends BaseView<TModel> {
   onInputChange(event: Event) {
     const name = (event.target as Input).dataset.field!;
     this.clearMark(name);
+    this.clearSettledMarks();
     this.trigger('change', name);
   }
 
@@ -270,6 +273,14 @@ export class FormView<TModel extends Model = Model> extends BaseView<TModel> {
     super.onDestroy();
     this.keyboardRoom.keep();
     clearInterval(this.redrawTimer);
+  }
+
+  private clearSettledMarks() {
+    if (this.comparedFields.length === 0) return;
+    const errors: FieldError[] = this.model.validate(this.getFieldsValue()) ?? [];
+    for (const name of this.comparedFields) {
+      if (!errors.some(({ field }) => field === name)) this.clearMark(name);
+    }
   }
 
   private getInputs() {
