@@ -25,6 +25,8 @@ const tv = 'NUB210154';
 const soundbar = 'ARM220106';
 const washer = 'LAV610161';
 const game = 'LUD530133';
+const camera = 'VOL520110';
+const memory = 'ORB150307'; // at half the price with the camera
 const storeService = 'RARONEGOZIO';
 
 const getTitle = (code: string) => products.find(product => product.code === code)!.title;
@@ -71,6 +73,18 @@ test.each<[string, Step[], Step, string[]]>([
     [add(tv), add(soundbar)],
     remove(tv),
     [changed, `– prezzo speciale di ${getTitle(soundbar)}`],
+  ],
+  [
+    'one of two such prices',
+    [add(tv), add(tv), add(soundbar), add(soundbar)],
+    remove(tv),
+    [changed, `– prezzo speciale di ${getTitle(soundbar)}: 1 di 2`],
+  ],
+  [
+    'an offer for products that go together without a bundle',
+    [add(camera), add(memory)],
+    remove(camera),
+    [changed, '– offerta "Memoria a metà prezzo"'],
   ],
   [
     'services that a store takes away without a warning',

@@ -4,7 +4,7 @@ import type { Delivery, FillableCart } from './FillableCart';
 
 /**
  * What a change is about: the code of a product, "services", "storeServices" (what only a store does),
- * "offers" (the price of a product with another one), "coupons" or "delivery".
+ * "offers" (the price of products that go together), "coupons" or "delivery".
  */
 export type Topic = string;
 
@@ -54,6 +54,11 @@ export function listChoices(cart: FillableCart): Choices {
         product: code,
       });
     }
+  }
+  // A bundle is told by what was chosen from it.
+  for (const offer of cart.productDiscounts.getActive().filter(other => !other.isBundle())) {
+    const name = __('offerta "%s"', offer.get('title'));
+    put(`offer ${offer.id}`, { name, quantity: 1, topics: ['offers'] });
   }
   for (const { id, attributes } of cart.vouchers.models) {
     // It stays in a cart that costs too little for it. Of an emptied one nobody misses it.
@@ -105,7 +110,7 @@ function listLosses({ things }: Choices, now: Choices) {
     const rest = count(key);
     const lost = (product ? Math.min(quantity, count(product)) : quantity) - rest;
     if (lost <= 0) return [];
-    return { ...thing, name: rest > 0 ? `${lost} × ${name}` : name };
+    return { ...thing, name: rest > 0 ? __('%s: %s di %s', name, lost, quantity) : name };
   });
 }
 
