@@ -92,19 +92,22 @@ export class DeliveredCart extends FillableCart {
   describeDelivery(): Delivery {
     const mode = this.getDeliveryMode('code') || DeliveredCart.DELIVERY_MODE_SHIP_BASE;
     const store = this.isDeliveryModePickUpStoreSync() && this.getDeliveryStore();
-    return { mode, store: store || undefined };
+    return { mode, name: this.getDeliveryMode('name'), store: store || undefined };
   }
 
-  explainDelivery() {
+  explainDelivery(chosen: Delivery) {
     const { mode, store } = this.describeDelivery();
     const home =
       mode === DeliveredCart.DELIVERY_MODE_SHIP_BASE
         ? __('arriva a casa con la consegna standard')
         : __('arriva a casa');
     const way = store ? __('si ritira nel negozio %s', store.nameForWeb) : home;
+    const lost = chosen.store
+      ? __('il ritiro nel negozio %s', chosen.store.nameForWeb)
+      : __('la modalità "%s"', chosen.name);
     const message =
-      'Non abbiamo potuto mantenere la consegna che avevi scelto: ora il tuo carrello %s. Alla cassa puoi cambiarla.';
-    return this.findDeliveryProblem() ?? __(message, way);
+      'Non abbiamo potuto mantenere %s: ora il tuo carrello %s. Alla cassa puoi cambiare la consegna.';
+    return this.findDeliveryProblem() ?? __(message, lost, way);
   }
 
   async keepChoices(wanted: Choices) {

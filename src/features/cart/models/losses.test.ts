@@ -52,15 +52,15 @@ const startWithoutPickUp: Step = async () => {
 const changed = 'Il tuo carrello è cambiato. Non ci trovi più:';
 const guarantee = `– Garanzia Più: 3 anni in tutto (${getTitle(tv)})`;
 const onlyAtHome = 'I servizi ci sono solo con la consegna a casa.';
-const comesHome =
-  'Non abbiamo potuto mantenere la consegna che avevi scelto: ora il tuo carrello arriva a casa con la consegna standard. Alla cassa puoi cambiarla.';
+const comesHomeWithout = (chosen: string) =>
+  `Non abbiamo potuto mantenere ${chosen}: ora il tuo carrello arriva a casa con la consegna standard. Alla cassa puoi cambiare la consegna.`;
 
 test.each<[string, Step[], Step, string[]]>([
   [
     'an express delivery that something heavy ends',
     [add(tv), chooseHome('ConsegnaEspressa')],
     add(washer),
-    [comesHome],
+    [comesHomeWithout('la modalità "Consegna espressa"')],
   ],
   [
     'a coupon for which the rest costs too little',
@@ -92,19 +92,33 @@ test.each<[string, Step[], Step, string[]]>([
     collect,
     [changed, guarantee, onlyAtHome],
   ],
-  ['a store that has nothing of what is added', [add(tv), collect], add(washer), [comesHome]],
+  [
+    'a store that has nothing of what is added',
+    [add(tv), collect],
+    add(washer),
+    [comesHomeWithout('il ritiro nel negozio Abbiategrasso')],
+  ],
   [
     'such a store where nobody pays at the desk',
     [add(tv), collectAt('304')],
     add(washer),
-    [comesHome],
+    [comesHomeWithout('il ritiro nel negozio Alcamo')],
   ],
-  ['a store that was closed before the start', [add(tv), collect], startWithoutPickUp, [comesHome]],
+  [
+    'a store that was closed before the start',
+    [add(tv), collect],
+    startWithoutPickUp,
+    [comesHomeWithout('il ritiro nel negozio Abbiategrasso')],
+  ],
   [
     'a store that gives out nothing any longer, with what is sold only there',
     [add(tv), add(storeService), collect],
     endPickUp,
-    [changed, `– ${getTitle(storeService)}`, comesHome],
+    [
+      changed,
+      `– ${getTitle(storeService)}`,
+      comesHomeWithout('il ritiro nel negozio Abbiategrasso'),
+    ],
   ],
 ])('a shopper reads of %s', async (_what, before, change, lines) => {
   await fillCarts({ own: before });

@@ -86,16 +86,15 @@ export function tellLosses(cart: FillableCart, before: Choices, about: Topic[] =
     ({ topics }) => !topics.some(topic => about.includes(topic)),
   );
   const lacksServices = losses.some(({ topics }) => topics.includes('services'));
+  const { delivery } = before;
   const isDeliveryKept =
-    !before.delivery ||
-    about.includes('delivery') ||
-    isSameDelivery(before.delivery, cart.describeDelivery());
+    !delivery || about.includes('delivery') || isSameDelivery(delivery, cart.describeDelivery());
 
   const lines = [
     losses.length > 0 && __('Il tuo carrello è cambiato. Non ci trovi più:'),
     ...losses.map(({ name }) => `– ${name}`),
     lacksServices && now.delivery?.store && __('I servizi ci sono solo con la consegna a casa.'),
-    !isDeliveryKept && cart.explainDelivery(),
+    !isDeliveryKept && cart.explainDelivery(delivery),
   ].filter(Boolean);
   if (lines.length === 0) return;
   const options = { view: 'NotificationAttentionView', autohide: false } as const;
