@@ -102,12 +102,9 @@ export class DeliveredCart extends FillableCart {
         ? __('arriva a casa con la consegna standard')
         : __('arriva a casa');
     const way = store ? __('si ritira nel negozio %s', store.nameForWeb) : home;
-    const lost = chosen.store
-      ? __('il ritiro nel negozio %s', chosen.store.nameForWeb)
-      : __('la modalità "%s"', chosen.name);
     const message =
       'Non abbiamo potuto mantenere %s: ora il tuo carrello %s. Alla cassa puoi cambiare la consegna.';
-    return this.findDeliveryProblem() ?? __(message, lost, way);
+    return this.findDeliveryProblem() ?? __(message, nameDelivery(chosen), way);
   }
 
   async keepChoices(wanted: Choices) {
@@ -335,6 +332,12 @@ export class DeliveredCart extends FillableCart {
       address.copy(known);
     });
   }
+}
+
+/** Not every cart has been told how it comes. */
+function nameDelivery({ name, store }: Delivery) {
+  if (store) return __('il ritiro nel negozio %s', store.nameForWeb);
+  return name ? __('la modalità "%s"', name) : __('la consegna che avevi scelto');
 }
 
 /** Whether a cart or its invoice can go there. */
