@@ -92,10 +92,10 @@ export class DeliveredCart extends FillableCart {
   describeDelivery(): Delivery {
     const mode = this.getDeliveryMode('code') || DeliveredCart.DELIVERY_MODE_SHIP_BASE;
     const store = this.isDeliveryModePickUpStoreSync() && this.getDeliveryStore();
-    return { mode, store: store || undefined };
+    return { mode, name: this.getDeliveryMode('name'), store: store || undefined };
   }
 
-  explainDelivery() {
+  explainDelivery(chosen: Delivery) {
     const { mode, store } = this.describeDelivery();
     const home =
       mode === DeliveredCart.DELIVERY_MODE_SHIP_BASE
@@ -103,8 +103,8 @@ export class DeliveredCart extends FillableCart {
         : __('arriva a casa');
     const way = store ? __('si ritira nel negozio %s', store.nameForWeb) : home;
     const message =
-      'Non abbiamo potuto mantenere la consegna che avevi scelto: ora il tuo carrello %s. Alla cassa puoi cambiarla.';
-    return this.findDeliveryProblem() ?? __(message, way);
+      'Non abbiamo potuto mantenere %s: ora il tuo carrello %s. Alla cassa puoi cambiare la consegna.';
+    return this.findDeliveryProblem() ?? __(message, nameDelivery(chosen), way);
   }
 
   async keepChoices(wanted: Choices) {
@@ -332,6 +332,12 @@ export class DeliveredCart extends FillableCart {
       address.copy(known);
     });
   }
+}
+
+/** Not every cart has been told how it comes. */
+function nameDelivery({ name, store }: Delivery) {
+  if (store) return __('il ritiro nel negozio %s', store.nameForWeb);
+  return name ? __('la modalità "%s"', name) : __('la consegna che avevi scelto');
 }
 
 /** Whether a cart or its invoice can go there. */

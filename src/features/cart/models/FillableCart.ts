@@ -49,6 +49,8 @@ interface Circumstances {
 export interface Delivery {
   /** Such as "ConsegnaBase". */
   mode: string;
+  /** What the server calls that. */
+  name?: string;
   /** Where it will be collected. */
   store?: StoreRecord;
 }
@@ -117,8 +119,8 @@ export abstract class FillableCart extends ServerCart {
 
   abstract describeDelivery(): Delivery;
 
-  /** Tells how it comes, though the shopper has chosen another way. */
-  abstract explainDelivery(): string;
+  /** Tells how it comes, though the shopper has chosen another way: this one. */
+  abstract explainDelivery(chosen: Delivery): string;
 
   /**
    * Lets a cart that has joined another one come as its shopper has wanted before, unless that can't be

@@ -25,6 +25,8 @@ const tv = 'NUB210154';
 const soundbar = 'ARM220106';
 const washer = 'LAV610161';
 const game = 'LUD530133';
+const camera = 'VOL520110';
+const memory = 'ORB150307'; // at half the price with the camera
 const storeService = 'RARONEGOZIO';
 
 const getTitle = (code: string) => products.find(product => product.code === code)!.title;
@@ -50,15 +52,15 @@ const startWithoutPickUp: Step = async () => {
 const changed = 'Il tuo carrello è cambiato. Non ci trovi più:';
 const guarantee = `– Garanzia Più: 3 anni in tutto (${getTitle(tv)})`;
 const onlyAtHome = 'I servizi ci sono solo con la consegna a casa.';
-const comesHome =
-  'Non abbiamo potuto mantenere la consegna che avevi scelto: ora il tuo carrello arriva a casa con la consegna standard. Alla cassa puoi cambiarla.';
+const comesHomeWithout = (chosen: string) =>
+  `Non abbiamo potuto mantenere ${chosen}: ora il tuo carrello arriva a casa con la consegna standard. Alla cassa puoi cambiare la consegna.`;
 
 test.each<[string, Step[], Step, string[]]>([
   [
     'an express delivery that something heavy ends',
     [add(tv), chooseHome('ConsegnaEspressa')],
     add(washer),
-    [comesHome],
+    [comesHomeWithout('la modalità "Consegna espressa"')],
   ],
   [
     'a coupon for which the rest costs too little',
@@ -73,24 +75,50 @@ test.each<[string, Step[], Step, string[]]>([
     [changed, `– prezzo speciale di ${getTitle(soundbar)}`],
   ],
   [
+    'one of two such prices',
+    [add(tv), add(tv), add(soundbar), add(soundbar)],
+    remove(tv),
+    [changed, `– prezzo speciale di ${getTitle(soundbar)}: 1 di 2`],
+  ],
+  [
+    'an offer for products that go together without a bundle',
+    [add(camera), add(memory)],
+    remove(camera),
+    [changed, '– offerta "Memoria a metà prezzo"'],
+  ],
+  [
     'services that a store takes away without a warning',
     [add(tv), takeService('GAR3')],
     collect,
     [changed, guarantee, onlyAtHome],
   ],
-  ['a store that has nothing of what is added', [add(tv), collect], add(washer), [comesHome]],
+  [
+    'a store that has nothing of what is added',
+    [add(tv), collect],
+    add(washer),
+    [comesHomeWithout('il ritiro nel negozio Abbiategrasso')],
+  ],
   [
     'such a store where nobody pays at the desk',
     [add(tv), collectAt('304')],
     add(washer),
-    [comesHome],
+    [comesHomeWithout('il ritiro nel negozio Alcamo')],
   ],
-  ['a store that was closed before the start', [add(tv), collect], startWithoutPickUp, [comesHome]],
+  [
+    'a store that was closed before the start',
+    [add(tv), collect],
+    startWithoutPickUp,
+    [comesHomeWithout('il ritiro nel negozio Abbiategrasso')],
+  ],
   [
     'a store that gives out nothing any longer, with what is sold only there',
     [add(tv), add(storeService), collect],
     endPickUp,
-    [changed, `– ${getTitle(storeService)}`, comesHome],
+    [
+      changed,
+      `– ${getTitle(storeService)}`,
+      comesHomeWithout('il ritiro nel negozio Abbiategrasso'),
+    ],
   ],
 ])('a shopper reads of %s', async (_what, before, change, lines) => {
   await fillCarts({ own: before });

@@ -4,7 +4,7 @@ import type { Delivery, FillableCart } from './FillableCart';
 
 /**
  * What a change is about: the code of a product, "services", "storeServices" (what only a store does),
- * "offers" (the price of a product with another one), "coupons" or "delivery".
+ * "offers" (the price of products that go together), "coupons" or "delivery".
  */
 export type Topic = string;
 
@@ -55,6 +55,11 @@ export function listChoices(cart: FillableCart): Choices {
       });
     }
   }
+  // A bundle is told by what was chosen from it.
+  for (const offer of cart.productDiscounts.getActive().filter(other => !other.isBundle())) {
+    const name = __('offerta "%s"', offer.get('title'));
+    put(`offer ${offer.id}`, { name, quantity: 1, topics: ['offers'] });
+  }
   for (const { id, attributes } of cart.vouchers.models) {
     if (attributes.appliedValue?.value === 0) continue; // it stays in a cart that costs too little
     const name = __('sconto del coupon %s', id);
@@ -81,16 +86,15 @@ export function tellLosses(cart: FillableCart, before: Choices, about: Topic[] =
     ({ topics }) => !topics.some(topic => known.includes(topic)),
   );
   const lacksServices = losses.some(({ topics }) => topics.includes('services'));
+  const { delivery } = before;
   const isDeliveryKept =
-    !before.delivery ||
-    about.includes('delivery') ||
-    isSameDelivery(before.delivery, cart.describeDelivery());
+    !delivery || about.includes('delivery') || isSameDelivery(delivery, cart.describeDelivery());
 
   const lines = [
     losses.length > 0 && __('Il tuo carrello è cambiato. Non ci trovi più:'),
     ...losses.map(({ name }) => `– ${name}`),
     lacksServices && now.delivery?.store && __('I servizi ci sono solo con la consegna a casa.'),
-    !isDeliveryKept && cart.explainDelivery(),
+    !isDeliveryKept && cart.explainDelivery(delivery),
   ].filter(Boolean);
   if (lines.length === 0) return;
   const options = { view: 'NotificationAttentionView', autohide: false } as const;
@@ -105,7 +109,7 @@ function listLosses({ things }: Choices, now: Choices) {
     const rest = count(key);
     const lost = (product ? Math.min(quantity, count(product)) : quantity) - rest;
     if (lost <= 0) return [];
-    return { ...thing, name: rest > 0 ? `${lost} × ${name}` : name };
+    return { ...thing, name: rest > 0 ? __('%s: %s di %s', name, lost, quantity) : name };
   });
 }
 

@@ -79,7 +79,7 @@ const freePrice = ({ product: { attributes }, quantity, onExplainPrice }: Chosen
 const paidPrice = ({ product: { attributes, price }, quantity }: ChosenProduct) => html`
   <p class="price">
     ${attributes.bundleAfterChoiceLabel}
-    ${writePieces(attributes.bundleAfterChoicePrice!.formattedValue, quantity)}
+    <span>${writePieces(attributes.bundleAfterChoicePrice!.formattedValue, quantity)}</span>
   </p>
   <p class="reference-price">
     ${attributes.bundlePriceDiscountLabel} <s>${money(price.getSellingPrice())}</s>

@@ -135,8 +135,10 @@ const bundlePrice = (entry: CartEntry) => {
   return html`
     <p class="price">
       <i class="icon-tag"></i> ${attributes.bundleAfterChoiceLabel}
-      ${money(attributes.bundleAfterChoicePrice?.value ?? 0)}
-      ${others > 0 ? html`<small>× ${quantity - others}</small>` : nothing}
+      <span>
+        ${money(attributes.bundleAfterChoicePrice?.value ?? 0)}
+        ${others > 0 ? html`<small>× ${quantity - others}</small>` : nothing}
+      </span>
     </p>
     <p class="reference-price">
       ${attributes.bundlePriceDiscountLabel}

@@ -15,7 +15,7 @@ const suggestedProduct = ({ product, thumbnail, button }: SuggestedProduct) => {
     ${thumbnail}
     <button class="title">${product.get('title')}</button>
     <p class="price">
-      <b>${money(product.price.getSellingPrice())}</b>
+      <b>${product.writePrice()}</b>
       ${
         price.isDiscounted
           ? html`

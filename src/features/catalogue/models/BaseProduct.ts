@@ -1,4 +1,4 @@
-import { AppModel, device, env, Price } from '#framework';
+import { __, AppModel, device, env, money, Price } from '#framework';
 import { getParentCategoryId, type NotificationOptions, toPlainText } from '#shell';
 import type { ProductAnalytics } from '../../../shell/analytics';
 import { getPictureAddress } from './Images';
@@ -144,6 +144,11 @@ export class BaseProduct<
   /** Before its record has come, it seems to have none. */
   hasPrice() {
     return this.price.getSellingPrice() > 0;
+  }
+
+  /** What it costs, as a text for one line. */
+  writePrice() {
+    return this.hasPrice() ? money(this.price.getSellingPrice()) : __('Prezzo non disponibile');
   }
 
   /** What has no price can only be looked at, however many there are. */

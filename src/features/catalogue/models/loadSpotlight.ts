@@ -1,4 +1,4 @@
-import { __, type Context, call, env, type Model, money, type Next } from '#framework';
+import { __, type Context, call, env, type Model, type Next } from '#framework';
 import { platform, type SearchItem } from '#platform';
 import { getStaticAddress } from '#shell';
 import { fetchOffersCanvasCode } from '../../home/models/loadHomeBanners';
@@ -89,7 +89,7 @@ function describeOffer(product: SearchProduct): SearchItem {
     domain: getDomain('offers'),
     identifier: `spotlight/product/${product.id}`,
     title: product.get('title'),
-    description: money(product.price.getSellingPrice()),
+    description: product.writePrice(),
     picture: product.getProductImage() ?? getPlaceholder(),
     keywords: [
       'zelvaro',

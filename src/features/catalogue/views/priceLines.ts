@@ -1,5 +1,4 @@
 import { html } from 'lit-html';
-import { __ } from '#framework';
 import type { BaseProduct } from '../models/BaseProduct';
 import { readReferencePrices } from '../models/referencePrices';
 import './priceLines.css';
@@ -10,13 +9,13 @@ export const priceLines = (product: BaseProduct) => {
   const [whole, decimals] = price.splitSellingPrice();
   const [amount, rest] = product.hasPrice()
     ? [`${price.get('currency')} ${whole}`, `,${decimals}`]
-    : ['', __('Prezzo non disponibile')];
+    : ['', product.writePrice()];
   const references = readReferencePrices(attributes as object);
   return html`
     <p class="chip" ?hidden=${!attributes.chipLabel}>
       ${attributes.chipLabel} <i class="icon-heart"></i>
     </p>
-    <p class="price">${amount}<small>${rest}</small></p>
+    <p class="price ${amount ? '' : 'missing'}">${amount}<small>${rest}</small></p>
     <p class="reference-price">
       ${references.priorPrice} <b>${references.priorPriceDiscountPercentageProvider}</b>
     </p>

@@ -48,6 +48,11 @@ test('tells the trackers of each product that the shopper has swiped to, and of 
   expect(openProductPage).toHaveBeenCalledOnce();
 });
 
+test('a product without a price never seems to be free', async () => {
+  const { banner } = await show();
+  expect(banner.el.querySelector('.price')!.textContent.trim()).toBe('Prezzo non disponibile');
+});
+
 test.each([
   ['C12', openCategoryPage],
   ['C1201', openProductsPage],

@@ -77,7 +77,11 @@ const slide = ({
       <button class="title" @click=${onOpen}>${title}</button>
       ${chipLabel ? html`<p class="chip">${chipLabel} <i class="icon-heart"></i></p>` : nothing}
       <p class="price">
-        <span>€ ${whole}<small>,${decimals}</small></span>
+        ${
+          product.hasPrice()
+            ? html`<span>€ ${whole}<small>,${decimals}</small></span>`
+            : html`<small>${product.writePrice()}</small>`
+        }
         ${energyIcon ? energyLabel(energyIcon, onOpenEnergyLabel) : nothing}
       </p>
       ${referencePrices(product)}

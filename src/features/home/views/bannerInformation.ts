@@ -18,7 +18,7 @@ const information = ({ product, stars, cartButton, onOpen }: Information) => {
   return html`
     <div class="banner-information">
       <button class="open" @click=${onOpen}>${title}</button>
-      ${bannerPrice(product.price)}
+      ${bannerPrice(product)}
       <p class="rating">${stars} ${numberOfReviews ? `(${numberOfReviews})` : nothing}</p>
       ${cartButton}
     </div>`;

@@ -1,10 +1,12 @@
 import { html, nothing } from 'lit-html';
-import { __, money, type Price } from '#framework';
+import { __, money } from '#framework';
+import type { BaseProduct } from '../../catalogue/models/BaseProduct';
 import './bannerPrice.css';
 
 /** What a product costs and, while it is reduced, what it did before. */
-export const bannerPrice = (price: Price) => {
-  const { isDiscounted, discountedPercentage, originalValue = 0 } = price.attributes;
+export const bannerPrice = (product: BaseProduct) => {
+  if (!product.hasPrice()) return html`<p class="banner-price">${product.writePrice()}</p>`;
+  const { isDiscounted, discountedPercentage, originalValue = 0 } = product.price.attributes;
   return html`
     <p class="banner-price">
       ${
@@ -12,7 +14,7 @@ export const bannerPrice = (price: Price) => {
           ? html`<b class="discount">-${discountedPercentage}%</b> <s>${money(originalValue)}</s>`
           : nothing
       }
-      <strong>${money(price.getSellingPrice())}</strong>
+      <strong>${product.writePrice()}</strong>
       <small>${__('IVA inclusa')}</small>
     </p>`;
 };

@@ -57,6 +57,15 @@ test('shows the picture of the retailer in place of the product’s own', () => 
   expect(find('.swiper')).toBeNull();
 });
 
+test.each([
+  () => showBanner(BannerProductView, { product1 }),
+  () => showBanner(BannerVideoView, { product1 }),
+])('a product without a price never seems to be free: %#', show => {
+  const { textContent } = show().el;
+  expect(textContent).toContain('Prezzo non disponibile');
+  expect(textContent).not.toContain('€');
+});
+
 test('a product that is gone opens no page, and the shopper is told', async () => {
   const onError = vi.fn();
   pubsub.on('error', onError);

@@ -17,6 +17,6 @@ export const productSlide = ({ product, picture, stars, onOpen }: ProductSlide) 
     <div class="texts">
       <button class="title" @click=${onOpen}>${product.get('title')}</button>
       ${stars ?? nothing}
-      ${bannerPrice(product.price)}
+      ${bannerPrice(product)}
     </div>
   </div>`;

@@ -45,7 +45,7 @@ const wishedProduct = (row: WishedProduct) => {
         ${bestBuy ? html`<p class="best-buy">${__('Più apprezzato')} <i class="icon-star"></i></p>` : nothing}
         <h2>${productName}</h2>
         ${comment ? html`<p class="note">${comment}</p>` : nothing}
-        <p class="price">${productPrice}</p>
+        <p class="price">${productPrice || __('Prezzo non disponibile')}</p>
       </div>
       ${row.cartButton}
     </article>`;

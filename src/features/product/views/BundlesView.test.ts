@@ -55,8 +55,10 @@ test('each bundle has a slide, and keeps it when the product is refreshed', asyn
   expect(readSlides()).toEqual(slides);
   expect(view.el.querySelectorAll('.bullets i')).toHaveLength(2);
 
+  view.model.set('stockLevelStatus', 'outOfStock');
+  view.renderNow();
   const withoutBundles = show();
-  expect(withoutBundles.el.textContent.trim()).toBe('');
+  for (const { el } of [view, withoutBundles]) expect(el.textContent.trim()).toBe('');
 });
 
 test.each([

@@ -21,7 +21,9 @@ export class BundlesView extends ProductSectionView {
   }
 
   onRender() {
-    const slides = this.model.bundles.map(bundle => this.getSlide(bundle).el);
+    const { model } = this;
+    const isSoldOut = model.stock() && !model.isInStock(); // and so is every bundle with it
+    const slides = isSoldOut ? [] : model.bundles.map(bundle => this.getSlide(bundle).el);
     const content = bundleSlides(slides, this.current, () => this.onScroll());
     this.renderTemplate(slides.length > 0 ? content : undefined);
   }

@@ -33,20 +33,11 @@ const information = (screen: Information) => {
   const { product, onOpenEnergyLabel, onExplainPoints, onOpenLegalPage } = screen;
   const { loyaltyPoints, manuals, productFiches } = product.attributes;
   const energyIcon = product.energyIconImages.getZoom()[0]?.get('url');
-  const points = `${loyaltyPoints} ${__('Punti')}`;
   return html`
     ${energyIcon ? energyClass(energyIcon, onOpenEnergyLabel) : nothing}
     ${manualRow(__('Scheda informativa del prodotto'), productFiches)}
     ${manualRow(__('Scarica il manuale del prodotto'), manuals)}
-    <button
-      class="row"
-      aria-label=${`${__('Questo prodotto vale')} ${points}`}
-      @click=${onExplainPoints}
-    >
-      <i class="icon-zelvaro"></i>
-      <span>${__('Questo prodotto vale')}: <b>${points}</b></span>
-      <span class="hint">${__('Info punti')}</span>
-    </button>
+    ${loyaltyPoints ? pointsRow(loyaltyPoints, onExplainPoints) : nothing}
     ${legalLine(onOpenLegalPage)}`;
 };
 
@@ -60,6 +51,20 @@ const energyClass = (icon: string, onOpen: () => void) => html`
     <span>${__('Classe')}</span>
     <img src=${icon} alt="">
   </button>`;
+
+const pointsRow = (count: number, onExplain: () => void) => {
+  const points = `${count} ${__('Punti')}`;
+  return html`
+    <button
+      class="row"
+      aria-label=${`${__('Questo prodotto vale')} ${points}`}
+      @click=${onExplain}
+    >
+      <i class="icon-zelvaro"></i>
+      <span>${__('Questo prodotto vale')}: <b>${points}</b></span>
+      <span class="hint">${__('Info punti')}</span>
+    </button>`;
+};
 
 const legalLine = (onOpen: (key: LegalPage) => void) => html`
   <p class="legal">

@@ -101,7 +101,7 @@ export class ProductStoreDeliveryModalView extends NavigationModalView<Product> 
       const isAlone = cart.entries.countPieces().size === 1;
       const problem = __(isAlone ? notForAllPieces : notForWholeCart);
       const isKept = isSameDelivery(delivery, cart.describeDelivery());
-      throw new Error(isKept ? problem : `${problem}\n${cart.explainDelivery()}`);
+      throw new Error(isKept ? problem : `${problem}\n${cart.explainDelivery(delivery)}`);
     }
     const ownStore = cart.deliveryStores.get(store.id) ?? cart.deliveryStores.add(store.toJSON());
     await cart.chooseStore(ownStore);
