@@ -1,7 +1,9 @@
+import { subDays } from 'date-fns';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { context, State, ViewStack } from '#framework';
 import { AppNavigationView, Enums } from '#shell';
+import { writePaper } from '../../../../demo/orders/papers';
 import { visit } from '../../../../demo/testShop';
 import type { Cart } from '../../cart/models/Cart';
 import { openCart } from '../../cart/models/loadCart';
@@ -123,12 +125,18 @@ async function buy(expected: string) {
   await press('Continua');
   await vi.waitFor(() => expect(order.stage).toBe('paid'));
 
-  const { addresses, hasInvoice } = findMadeOrder()!;
+  const made = findMadeOrder()!;
+  const { addresses, hasInvoice } = made;
   const { shipping, billing } = addresses;
   expect(parcel).toBe(`${shipping.firstName} ${shipping.lastName} ${writePlace(shipping)}`);
   expect(hasInvoice).toBe(invoice !== '');
   const recipient = [billing.companyName, billing.taxCode, writePlace(billing)];
   for (const text of hasInvoice ? recipient : []) expect(invoice).toContain(text);
+  made.created = subDays(made.created, 3); // by then the parcels have left
+  const paper = new TextDecoder().decode(writePaper(made, 0));
+  for (const text of [billing.companyName, billing.taxCode]) {
+    expect(paper.includes(text!)).toBe(hasInvoice);
+  }
   return addresses;
 }
 
