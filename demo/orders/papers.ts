@@ -46,7 +46,6 @@ export function writePaper(order: Order, index: number) {
     { text: `Ordine ${order.code} del ${format(order.created, 'dd/MM/yyyy')}` },
     { text: '' },
     ...listRecipient(order).map(text => ({ text })),
-    { text: '' },
     ...rows.map(([text, cents]) => ({ text, amount: writeAmount(cents) })),
     { text: '' },
     { text: 'Totale', amount: writeAmount(total), size: 14, isBold: true },
@@ -56,7 +55,7 @@ export function writePaper(order: Order, index: number) {
 
 /** A receipt is for nobody in particular, but for the fiscal code that some appliances need. */
 function listRecipient({ hasInvoice, taxCode: buyer, addresses: { billing } }: Order) {
-  if (!hasInvoice) return buyer ? [`C.F. ${buyer}`] : [];
+  if (!hasInvoice) return buyer ? [`C.F. ${buyer}`, ''] : [];
   const { companyName, firstName = '', lastName = '', taxCode, vatCode, ...place } = billing;
   return [
     companyName || `${firstName} ${lastName}`,
@@ -64,6 +63,7 @@ function listRecipient({ hasInvoice, taxCode: buyer, addresses: { billing } }: O
     ...(vatCode ? [`P.IVA ${vatCode}`] : []),
     `${place.streetName ?? ''} ${place.streetNumber ?? ''}`,
     `${place.postalCode ?? ''} ${place.town ?? ''}`,
+    '',
   ];
 }
 
