@@ -5,6 +5,7 @@ import { context, State, ViewStack } from '#framework';
 import { AppNavigationView, Enums } from '#shell';
 import { writePaper } from '../../../../demo/orders/papers';
 import { visit } from '../../../../demo/testShop';
+import { ChangedCartError } from '../../cart/models/agreement';
 import type { Cart } from '../../cart/models/Cart';
 import { openCart } from '../../cart/models/loadCart';
 import { beginRun, signIn } from '../../cart/models/shopFixture';
@@ -99,9 +100,9 @@ async function remove(place: string) {
 }
 
 /** The shopper's other device. */
-async function elsewhere(path: string, body?: object) {
+async function elsewhere(path: string, body?: object, method?: string) {
   const ask = await visit(context.auth.userId);
-  return (await ask(`/users/${context.auth.userId}/${path}`, body)).json();
+  return (await ask(`/users/${context.auth.userId}/${path}`, body, method)).json();
 }
 
 async function changeElsewhere(type: AddressType, id: string, changes: Place) {
@@ -246,6 +247,14 @@ test.each<[change: string, make: () => Promise<unknown>, parts: string]>([
     () => inCart('changeHomeDeliveryType', { deliveryModeCode: 'ConsegnaEspressa' }),
     'la consegna e il totale',
   ],
+  [
+    'deletes the card',
+    async () => {
+      await tick('Mastercard');
+      await elsewhere('payment-info/card-2', undefined, 'DELETE');
+    },
+    'il pagamento',
+  ],
 ])(
   'nothing is ordered when another device %s, and the notice says so',
   async (_change, make, parts) => {
@@ -257,6 +266,12 @@ test.each<[change: string, make: () => Promise<unknown>, parts: string]>([
     expect(findMadeOrder()).toBeUndefined();
   },
 );
+
+test('the way to the checkout ends where another device has ordered the cart', async () => {
+  await inCart('checkout/placeorder', { condition: true, paymentModeCode: 'ApplePay' });
+  await expect(cart.prepareOrder(order)).rejects.toBeInstanceOf(ChangedCartError);
+  expect(cart.isEmpty()).toBe(true);
+});
 
 test('nothing is ordered that has changed while the shopper decides about an address', async () => {
   cart.shippingAddress.set({ streetName: 'Via Zeta', normalizeStatus: undefined });
