@@ -90,8 +90,8 @@ async function saveNumber(text: string) {
   await expect.element(field('Numero civico')).not.toBeInTheDocument();
 }
 
-async function remove(place: string) {
-  await press(toParcels);
+async function remove(place: string, pencil: string | RegExp = toParcels) {
+  await press(pencil);
   await card(place).getByRole('button', { name: 'Elimina' }).click();
   await press('Confermo');
   await expect.element(card(place)).not.toBeInTheDocument();
@@ -203,6 +203,14 @@ test.each<[change: string, make: () => Promise<unknown>, expected: string]>([
 
 test.each<[change: string, make: () => Promise<unknown>, expected: string]>([
   ['corrects the address', () => correct(home, toInvoices), 'Via Torino, 25'],
+  [
+    'has chosen another one, and deletes it',
+    async () => {
+      await choose('Studio Ferretti', toInvoices);
+      await remove('Studio Ferretti', toInvoices);
+    },
+    'C.F. FRRGLI88E49F205K',
+  ],
   [
     'prefers another one elsewhere',
     () => changeElsewhere('billing', '4', { defaultAddress: true }),
