@@ -15,6 +15,7 @@ interface OrderForm {
   condition?: boolean;
   acceptFGAS?: boolean;
   invoice?: boolean;
+  taxCode?: string;
   paymentModeCode?: string;
   /** Where the payment provider's page leads back to. */
   returnUrl?: string;
@@ -50,8 +51,8 @@ export const placeOrder = new Hono()
     const card = cards.get(shopper).find(({ code }) => code === form.creditCardToken);
     const obstacle = findObstacle(cart, form, card);
     if (obstacle) return refuse(context, obstacle);
-    const { invoice = false, paymentModeCode = '', returnUrl = '' } = form;
-    const order = createOrder(shopper, cart, { paymentModeCode, hasInvoice: invoice });
+    const { invoice = false, taxCode, paymentModeCode = '', returnUrl = '' } = form;
+    const order = createOrder(shopper, cart, { paymentModeCode, hasInvoice: invoice, taxCode });
     if (!hostedModes.includes(paymentModeCode)) return context.json({ orderCode: order.code });
     const payment = createPayment(order, returnUrl, card);
     const postUrl = getPageAddress(payment, context.req.url);

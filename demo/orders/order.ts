@@ -22,6 +22,8 @@ export interface Order {
   paymentModeCode: string;
   /** Has an invoice in place of a receipt. */
   hasInvoice: boolean;
+  /** Of who buys certain appliances without an invoice. */
+  taxCode?: string;
   /** The shopper has done their part of the payment. */
   isApproved?: boolean;
   /** The payment was authorised, whatever has become of the money since. */
@@ -31,7 +33,7 @@ export interface Order {
   parcels: Parcel[];
 }
 
-export type Payment = Pick<Order, 'paymentModeCode' | 'hasInvoice'>;
+export type Payment = Pick<Order, 'paymentModeCode' | 'hasInvoice' | 'taxCode'>;
 
 export function describeOrder(code: string, shopper: string, cart: Cart, payment: Payment): Order {
   const road = cart.deliveryMode === inStore ? 'store' : 'home';

@@ -26,10 +26,8 @@ export function listPapers(order: Order): Paper[] {
 }
 
 export function writePaper(order: Order, index: number) {
-  const { created, addresses } = order;
   const paper = listPapers(order)[index];
   if (!paper) return undefined;
-  const { companyName, firstName, lastName, ...place } = addresses.billing;
   const sums = addSums(paper.parcels);
   const others: [string, number][] = [
     ['Spese di spedizione', sums.delivery],
@@ -45,17 +43,28 @@ export function writePaper(order: Order, index: number) {
       size: 20,
       isBold: true,
     },
-    { text: `Ordine ${order.code} del ${format(created, 'dd/MM/yyyy')}` },
+    { text: `Ordine ${order.code} del ${format(order.created, 'dd/MM/yyyy')}` },
     { text: '' },
-    { text: companyName || `${firstName ?? ''} ${lastName ?? ''}` },
-    { text: `${place.streetName ?? ''} ${place.streetNumber ?? ''}` },
-    { text: `${place.postalCode ?? ''} ${place.town ?? ''}` },
-    { text: '' },
+    ...listRecipient(order).map(text => ({ text })),
     ...rows.map(([text, cents]) => ({ text, amount: writeAmount(cents) })),
     { text: '' },
     { text: 'Totale', amount: writeAmount(total), size: 14, isBold: true },
     { text: 'di cui IVA 22%', amount: writeAmount(total - Math.round(total / 1.22)) },
   ]);
+}
+
+/** A receipt is for nobody in particular, but for the fiscal code that some appliances need. */
+function listRecipient({ hasInvoice, taxCode: buyer, addresses: { billing } }: Order) {
+  if (!hasInvoice) return buyer ? [`C.F. ${buyer}`, ''] : [];
+  const { companyName, firstName = '', lastName = '', taxCode, vatCode, ...place } = billing;
+  return [
+    companyName || `${firstName} ${lastName}`,
+    ...(taxCode ? [`C.F. ${taxCode}`] : []),
+    ...(vatCode ? [`P.IVA ${vatCode}`] : []),
+    `${place.streetName ?? ''} ${place.streetNumber ?? ''}`,
+    `${place.postalCode ?? ''} ${place.town ?? ''}`,
+    '',
+  ];
 }
 
 /** The products and services, each with its pieces in one row. */

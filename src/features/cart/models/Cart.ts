@@ -3,7 +3,7 @@ import type { BaseProduct } from '../../catalogue/models/BaseProduct';
 import type { PlaceOrder } from '../../checkout/models/PlaceOrder';
 import type { WalletAttempt, WalletPayment } from '../../checkout/models/walletPurchase';
 import type { Address } from '../../profile/models/Address';
-import { describeAgreement } from './agreement';
+import { ChangedCartError, describeAgreement } from './agreement';
 import type { CartEntry } from './CartEntries';
 import { DeliveredCart, type HomeDeliveryOptions, isComplete } from './DeliveredCart';
 import { describeProgress } from './describeProgress';
@@ -44,13 +44,15 @@ export class Cart extends DeliveredCart {
   async prepareOrder(order: PlaceOrder) {
     checkShopper();
     const { billingAddress, shippingAddress } = this;
+    const code = this.getCode(); // another device may order it
     Object.assign(order, { billingAddress, shippingAddress });
     try {
       return await this.use(() => prepareOrder(this, order));
     } catch (failure) {
       order.checkDeliveryPayment = false; // it is prepared before the shopper goes on
       await this.readAgain().catch(() => {});
-      throw failure;
+      const isMissing = (failure as JQuery.jqXHR).status === 404;
+      throw isMissing && this.getCode() !== code ? new ChangedCartError() : failure;
     }
   }
 

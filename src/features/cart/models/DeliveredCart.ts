@@ -7,7 +7,6 @@ import { CartDeliveryMethod } from './CartDeliveryMethods';
 import { CartZelvaroPoint } from './CartZelvaroPoint';
 import { type Delivery, FillableCart } from './FillableCart';
 import { type Choices, isSameDelivery, tellLosses } from './losses';
-import { takeAll } from './Operations';
 
 export interface HomeDeliveryOptions {
   /** Asks first how the cart can be delivered. */
@@ -156,11 +155,6 @@ export class DeliveredCart extends FillableCart {
       if (!this.isAtCheckout) address.copy(known);
       if (address.id === id) await this.insistOn(address.copy(next), known);
     });
-  }
-
-  /** Reads both of its addresses, or sees to it that they stay. */
-  readAddresses() {
-    return this.use(() => takeAll([this.readAddress('shipping'), this.readAddress('billing')]));
   }
 
   /**

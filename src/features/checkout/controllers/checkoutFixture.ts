@@ -37,6 +37,7 @@ export async function openCheckout(paymentModeCode: Road) {
   storage.clear();
   context.auth?.logout({ silent: true });
   beginRun();
+  context.cache.set('APPLE_PAY_ENABLED', true);
   await signIn(username);
   const cart = await openCart();
   await cart.beginAnew();

@@ -116,20 +116,17 @@ async function checkCart(page: CheckoutScreen) {
   // Where it goes was decided since: by the address service, or by the shopper.
   const { checkoutSendToHome } = describeCheckout(order);
   const agreed = { ...page.agreedContents!, checkoutSendToHome };
-  const findChanges = () => listChanges(agreed, describeCheckout(order));
   if (order.checkDeliveryPayment) {
     await cart.open();
-    await cart.readAddresses();
+    await cart.prepareOrder(order);
   } else await cart.prepareOrder(order).catch(() => {});
 
   if (cart.isEmpty()) {
     close(page); // it was ordered elsewhere
     throw new ChangedCartError();
   }
-  if (findChanges().length > 0) {
-    await cart.prepareOrder(order).catch(() => {}); // it may have other ways to pay now
-    throw new ChangedCartError(findChanges());
-  }
+  const changes = listChanges(agreed, describeCheckout(order));
+  if (changes.length > 0) throw new ChangedCartError(changes);
   if (!order.checkDeliveryPayment) {
     pubsub.trigger('error', page.MESSAGE_DELIVERY_PAYMENT_ERROR);
     page.showContactBox();

@@ -1,8 +1,11 @@
+import { subDays } from 'date-fns';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { context, State, ViewStack } from '#framework';
 import { AppNavigationView, Enums } from '#shell';
+import { writePaper } from '../../../../demo/orders/papers';
 import { visit } from '../../../../demo/testShop';
+import { ChangedCartError } from '../../cart/models/agreement';
 import type { Cart } from '../../cart/models/Cart';
 import { openCart } from '../../cart/models/loadCart';
 import { beginRun, signIn } from '../../cart/models/shopFixture';
@@ -87,8 +90,8 @@ async function saveNumber(text: string) {
   await expect.element(field('Numero civico')).not.toBeInTheDocument();
 }
 
-async function remove(place: string) {
-  await press(toParcels);
+async function remove(place: string, pencil: string | RegExp = toParcels) {
+  await press(pencil);
   await card(place).getByRole('button', { name: 'Elimina' }).click();
   await press('Confermo');
   await expect.element(card(place)).not.toBeInTheDocument();
@@ -97,9 +100,9 @@ async function remove(place: string) {
 }
 
 /** The shopper's other device. */
-async function elsewhere(path: string, body?: object) {
+async function elsewhere(path: string, body?: object, method?: string) {
   const ask = await visit(context.auth.userId);
-  return (await ask(`/users/${context.auth.userId}/${path}`, body)).json();
+  return (await ask(`/users/${context.auth.userId}/${path}`, body, method)).json();
 }
 
 async function changeElsewhere(type: AddressType, id: string, changes: Place) {
@@ -123,12 +126,18 @@ async function buy(expected: string) {
   await press('Continua');
   await vi.waitFor(() => expect(order.stage).toBe('paid'));
 
-  const { addresses, hasInvoice } = findMadeOrder()!;
+  const made = findMadeOrder()!;
+  const { addresses, hasInvoice } = made;
   const { shipping, billing } = addresses;
   expect(parcel).toBe(`${shipping.firstName} ${shipping.lastName} ${writePlace(shipping)}`);
   expect(hasInvoice).toBe(invoice !== '');
   const recipient = [billing.companyName, billing.taxCode, writePlace(billing)];
   for (const text of hasInvoice ? recipient : []) expect(invoice).toContain(text);
+  made.created = subDays(made.created, 3); // by then the parcels have left
+  const paper = new TextDecoder().decode(writePaper(made, 0));
+  for (const text of [billing.companyName, billing.taxCode]) {
+    expect(paper.includes(text!)).toBe(hasInvoice);
+  }
   return addresses;
 }
 
@@ -195,6 +204,14 @@ test.each<[change: string, make: () => Promise<unknown>, expected: string]>([
 test.each<[change: string, make: () => Promise<unknown>, expected: string]>([
   ['corrects the address', () => correct(home, toInvoices), 'Via Torino, 25'],
   [
+    'has chosen another one, and deletes it',
+    async () => {
+      await choose('Studio Ferretti', toInvoices);
+      await remove('Studio Ferretti', toInvoices);
+    },
+    'C.F. FRRGLI88E49F205K',
+  ],
+  [
     'prefers another one elsewhere',
     () => changeElsewhere('billing', '4', { defaultAddress: true }),
     'C.F. FRRGLI88E49F205K',
@@ -238,6 +255,14 @@ test.each<[change: string, make: () => Promise<unknown>, parts: string]>([
     () => inCart('changeHomeDeliveryType', { deliveryModeCode: 'ConsegnaEspressa' }),
     'la consegna e il totale',
   ],
+  [
+    'deletes the card',
+    async () => {
+      await tick('Mastercard');
+      await elsewhere('payment-info/card-2', undefined, 'DELETE');
+    },
+    'il pagamento',
+  ],
 ])(
   'nothing is ordered when another device %s, and the notice says so',
   async (_change, make, parts) => {
@@ -249,6 +274,12 @@ test.each<[change: string, make: () => Promise<unknown>, parts: string]>([
     expect(findMadeOrder()).toBeUndefined();
   },
 );
+
+test('the way to the checkout ends where another device has ordered the cart', async () => {
+  await inCart('checkout/placeorder', { condition: true, paymentModeCode: 'ApplePay' });
+  await expect(cart.prepareOrder(order)).rejects.toBeInstanceOf(ChangedCartError);
+  expect(cart.isEmpty()).toBe(true);
+});
 
 test('nothing is ordered that has changed while the shopper decides about an address', async () => {
   cart.shippingAddress.set({ streetName: 'Via Zeta', normalizeStatus: undefined });

@@ -135,12 +135,13 @@ export class AddressesListItemView extends ListItemView<Address> {
   }
 }
 
-/** The server may choose a new favourite, which takes the place of this one in the cart as well. */
+/** The favourite takes its place in the cart as well: the server may have to choose a new one. */
 async function deleteAddress(address: Address) {
   const list = address.collection as object as Addresses;
   await ask(handlers => address.destroy({ wait: true, ...handlers }));
-  if (!address.isDefault()) return;
-  await ask(handlers => list.fetch({ network: 'addresses', ...handlers }));
+  if (address.isDefault()) {
+    await ask(handlers => list.fetch({ network: 'addresses', ...handlers }));
+  }
   const next = list.getDefault();
   if (next) await context.cart?.replaceAddress(address.id, next);
 }
