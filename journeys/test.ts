@@ -3,7 +3,7 @@ import { test as base } from '@playwright/test';
 export * from '@playwright/test';
 
 /** How long somebody looks at what a tap has brought, in ms. The app ignores a hastier second one. */
-const READING_TIME = 600;
+const READING_TIME = 550;
 
 const taps = ['tap', 'click', 'dblclick', 'check'];
 const entries = ['fill', 'pressSequentially', 'selectOption'];
