@@ -40,6 +40,34 @@ test.each([
 });
 
 test.each([
+  '/leadtime/PDPCART',
+  '/textDataBlock/priorPriceCalculation',
+  '/pages/condizionigeneralivendita',
+  '/pages/resoritiro',
+  '/catalogs/mobileAppContentCatalog/Staged/zelvaroclub',
+  '/stores/Zelvaro%20Alatri',
+  '/stores/Zelvaro%20Bergamo',
+  '/products/RAROREGALO',
+  '/products/RAROABBINATA',
+  '/districts',
+])('each link in %s leads to a page for people', async source => {
+  const record = await (await ask(source)).text();
+  const links = [...record.matchAll(/"((?:\/|https?:)[^"\\]+)\\?"/g)]
+    .map(([, link]) => link!.replace('http://localhost', ''))
+    .filter(link => !/\/_ui\/|\/in-app\//.test(link));
+  expect(links).not.toEqual([]);
+  for (const link of links) {
+    const address = /^\/(online|services)\//.test(link) ? link : `/online${link}`;
+    const page = await shop.request(address);
+    expect([link, page.status, page.headers.get('Content-Type')]).toEqual([
+      link,
+      200,
+      'text/html; charset=UTF-8',
+    ]);
+  }
+});
+
+test.each([
   [{ status: 500 }, 500, 'UnknownError'],
   [{ status: 401 }, 401, 'InvalidTokenError'],
   [{ status: 400, body: { errors: [{ type: 'ForbiddenError' }] } }, 400, 'ForbiddenError'],

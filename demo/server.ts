@@ -14,6 +14,7 @@ import { orders } from './orders/index.ts';
 import { writeOrigin } from './origin.ts';
 import { profile } from './profile/index.ts';
 import { shell } from './shell/index.ts';
+import { webSite } from './shell/webSite.ts';
 import { stores } from './stores/index.ts';
 import { applySwitches, switches } from './switches.ts';
 
@@ -43,6 +44,7 @@ export const shop = new Hono()
   .route('/', analytics)
   .route('/', cart)
   .route('/', engagement)
+  .route('/online', webSite)
   .all('*', context => {
     const { method, path } = context.req;
     const folder = findFolder(path) ?? '?';

@@ -135,7 +135,7 @@ const refusals: {
       await button(page, 'Crea profilo').tap();
     },
     message: 'Esiste già un account con questo indirizzo',
-    typed: { 'E-mail': 'luca@example.com', Password: 'Altra-1234', Telefono: '+39 333 1234567' },
+    typed: { 'E-mail': 'luca@example.com', Password: 'Altra-1234', Telefono: '+393331234567' },
   },
   {
     when: 'nobody has the address',

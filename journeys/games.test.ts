@@ -1,7 +1,7 @@
 import { button, createAddress, sendSignIn } from './shopper.ts';
 import { expect, test } from './test.ts';
 
-test('a card holder wins with a code from the store, then by shaking, and sees the promotion', async ({
+test('a card holder wins with a code from the store, then by shaking, and finds the promotion again', async ({
   page,
 }) => {
   await page.goto('/?platform=ios');
@@ -19,5 +19,10 @@ test('a card holder wins with a code from the store, then by shaking, and sees t
   await expect(page.locator('.shake-page')).toHaveCount(0);
 
   await button(page, 'Le mie promo').last().tap(); // of the prize on top
-  await expect(page.getByRole('heading', { name: 'Hai vinto 10 euro' })).toBeVisible();
+  const promotion = page.getByRole('heading', { name: 'Hai vinto 10 euro' });
+  await expect(promotion).toBeVisible();
+  await page.getByRole('navigation').getByRole('button', { name: 'Profilo' }).tap();
+  await expect(promotion).toBeHidden();
+  await button(page, 'Le mie promo').tap();
+  await expect(promotion.filter({ visible: true })).toBeVisible();
 });

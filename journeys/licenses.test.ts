@@ -8,7 +8,8 @@ test('the app carries the licences of its libraries, fonts, icons and places', a
     /# leaflet .*BSD 2-Clause License/s,
     /# @fontsource\/roboto .*SIL OPEN FONT LICENSE/s,
     /# lucide-static .*Cole Bemis/s,
-    /GeoNames/,
+    /GeoNames.*CC BY 4.0/,
+    /Istat.*CC BY 3.0 IT/,
   ]) {
     expect(licenses).toMatch(text);
   }

@@ -107,6 +107,13 @@ test('has no more pieces than there are, and says so', async () => {
   expect(listLines(await read())).toEqual([[scarceTv, 2]]);
 });
 
+test('sells nothing that has no price', async () => {
+  const { add, read } = await openCart();
+  const { errors } = await add('RAROPREZZO');
+  expect(errors[0].message).toContain('non ha ancora un prezzo');
+  expect(listLines(await read())).toEqual([]);
+});
+
 test('keeps in step what belongs to a line, and what was chosen with it when the line goes', async () => {
   const { add, send, read } = await openCart();
   await add(washer);

@@ -6,9 +6,9 @@ import { findProduct } from '../catalogue/assortment/catalogue.ts';
 import type { Product } from '../catalogue/assortment/product.ts';
 import type { AddressRecord } from '../profile/addresses.ts';
 import { ShopperMap } from '../ShopperMap.ts';
-import { addProduct } from './changes.ts';
+import { addProduct, settle } from './changes.ts';
 import { type Coupon, presents } from './coupons.ts';
-import { standard } from './deliveryModes.ts';
+import { canBeCollected, standard } from './deliveryModes.ts';
 import type { Service } from './services.ts';
 
 /** What a shopper has chosen. Prices and sums are worked out anew for each answer. */
@@ -124,6 +124,17 @@ export function moveContents(from: Cart, to: Cart) {
   }
   to.coupons = [...new Set([...to.coupons, ...from.coupons])];
   to.points += from.points;
+}
+
+/** Whatever was chosen for the other cart stays, and so do services, which no store performs. */
+export function moveDelivery(from: Cart, to: Cart) {
+  const { deliveryMode, store } = from;
+  to.addresses = { ...from.addresses, ...to.addresses };
+  const hasServices = to.lines.some(({ services }) => services.length > 0);
+  const isPossible = !store || (canBeCollected(to, store) && !hasServices);
+  if (to.deliveryMode !== standard || !isPossible) return;
+  Object.assign(to, { deliveryMode, store });
+  settle(to);
 }
 
 /** The one that the app remembers: purchases in one step have carts of their own. */

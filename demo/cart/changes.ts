@@ -38,8 +38,9 @@ function joinLine(line: Line, bundle: Bundle, wanted: number) {
   return quantity;
 }
 
-/** How many pieces could still be added. */
+/** How many pieces could still be added. What has no price isn't sold. */
 export function countRest(cart: Cart, product: Product) {
+  if (!product.price) return 0;
   const taken = listPieces(cart).filter(other => other.product === product);
   return getStockLevel(product) - addUp(taken, ({ quantity }) => quantity);
 }

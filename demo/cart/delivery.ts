@@ -32,6 +32,9 @@ export const delivery = new Hono()
       settle(cart);
       return context.json({});
     }
+    if (cart.deliveryMode === inStore) {
+      cart.lines = cart.lines.filter(({ product }) => !product.record?.storeService);
+    }
     cart.deliveryMode = standard;
     cart.store = undefined;
     settle(cart);

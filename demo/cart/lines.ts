@@ -68,6 +68,7 @@ export const lines = new Hono()
   });
 
 function describeLimit(product: Product) {
+  if (!product.price) return `${product.title} non ha ancora un prezzo`;
   const level = getStockLevel(product);
   if (level === 0) return `${product.title} non è al momento disponibile`;
   return `Abbiamo solo ${level} pezzi di ${product.title}: sono tutti nel tuo carrello`;

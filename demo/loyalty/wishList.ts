@@ -98,7 +98,7 @@ function describe({ product, title, comment, stickers }: Wish): WishListEntry {
   return {
     productCode: code,
     productName: product.title,
-    productPrice: writeAmount(price),
+    productPrice: price > 0 ? writeAmount(price) : undefined,
     isDiscounted: Boolean(suggestedPrice),
     ...(suggestedPrice && {
       originalPrice: writeAmount(suggestedPrice),

@@ -1,6 +1,13 @@
 import { subHours } from 'date-fns';
 import config from '../../config/config.json' with { type: 'json' };
-import { type Cart, deleteCart, findCart, keepCart, moveContents } from '../cart/carts.ts';
+import {
+  type Cart,
+  deleteCart,
+  findCart,
+  keepCart,
+  moveContents,
+  moveDelivery,
+} from '../cart/carts.ts';
 import type { Coupon } from '../cart/coupons.ts';
 import { addSums, getAmountDue } from '../cart/sums.ts';
 import { balances } from '../loyalty/points.ts';
@@ -76,8 +83,9 @@ export function revertOrder(shopper: string, order: Order, cartName: string) {
     order.parcels.filter(({ cancelledAt }) => cancelledAt === undefined),
   );
   const newer = findCart(shopper, cartName);
-  if (newer) moveContents(cart, newer);
-  else keepCart(shopper, cart);
+  if (!newer) return keepCart(shopper, cart);
+  moveContents(cart, newer);
+  moveDelivery(cart, newer);
 }
 
 /** Gives back all that belongs to these parcels: what was paid for them, and the points. */

@@ -84,14 +84,14 @@ function findNext(holidays: string[]) {
 }
 
 /** Few stores can be reached in all ways. */
-function describeContacts({ address, nameForWeb }: StoreRecord, random: Random) {
-  const name = nameForWeb.toLowerCase().replace(/[^a-z]+/g, '-');
+function describeContacts({ address, code }: StoreRecord, random: Random) {
+  const getPage = (network: string) => `{origin}/services/social/${network}/${code}`;
   const phone = address?.phone?.replace(/\D/g, '');
   return {
     whatsappContact: phone && random.chance(0.6) ? `0039${phone}` : undefined,
-    facebookContact: random.chance(0.7) ? `https://facebook.example/zelvaro-${name}` : undefined,
-    instagramContact: random.chance(0.4) ? `https://instagram.example/zelvaro-${name}` : undefined,
-    twitterContact: random.chance(0.1) ? `https://twitter.example/zelvaro-${name}` : undefined,
+    facebookContact: random.chance(0.7) ? getPage('Facebook') : undefined,
+    instagramContact: random.chance(0.4) ? getPage('Instagram') : undefined,
+    twitterContact: random.chance(0.1) ? getPage('Twitter') : undefined,
   };
 }
 

@@ -1,22 +1,18 @@
-import type { LargeTown } from '../../demo/stores/chain/towns.ts';
+import type { TownRecord } from '../../demo/stores/chain/towns.ts';
 import { type Point, project } from '../../demo/stores/map/projection.ts';
 import { getRadius } from '../../demo/stores/map/streets.ts';
 import { isOnLand, type Line } from './topology.ts';
 import type { Town } from './towns.ts';
 
 /** Those that may have a store, and the largest of each province. The largest of all comes first. */
-export function describeLargeTowns(towns: Town[], land: Line[]): LargeTown[] {
+export function describeLargeTowns(towns: Town[], land: Line[]): TownRecord[] {
   const provinces = new Set<string>();
   const largeTowns = towns.filter(({ population, province }) => {
     const isSeat = !provinces.has(province);
     provinces.add(province);
     return isSeat || population > 18_000;
   });
-  return largeTowns.map(town => ({
-    ...town,
-    postalCodes: town.postalCodes.slice(0, 12),
-    quarters: findQuarters(town, land),
-  }));
+  return largeTowns.map(town => ({ ...town, quarters: findQuarters(town, land) }));
 }
 
 /** Points all over the town, from the centre to its edge, less those that lie in the sea. */

@@ -25,6 +25,7 @@ import {
   ChangePasswordPage,
   PassForgottenPage,
 } from '../features/account';
+import { Signup } from '../features/account/models/Signup';
 import { User } from '../features/account/models/User';
 import { SignInPage } from '../features/account/views/SignInPage';
 import { SignUpPage } from '../features/account/views/SignUpPage';
@@ -67,7 +68,7 @@ const pages: Record<string, () => void> = {
     push(new PromotionsPage({ state, collection }));
   },
   'the sign-in': () => push(new SignInPage({ state })),
-  'the sign-up': () => push(new SignUpPage({ state })),
+  'the sign-up': () => push(new SignUpPage({ state, model: new Signup() })),
   'the comparison': () => {
     const categories = [{ code: 'C2101', name: 'TV LED' }];
     for (const code of ['A', 'B']) {

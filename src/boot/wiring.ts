@@ -4,6 +4,7 @@ import {
   hideInfoBanner,
   MessageLogoutAppleModalView,
   onceStarted,
+  onSessionEnd,
   report,
   showInfoBanner,
   whenStill,
@@ -14,7 +15,6 @@ import {
   loadCart,
   onAfterCartReload,
   takeCartAlong,
-  tellWhereCartIs,
 } from '../features/cart/models/loadCart';
 import { openPayments } from '../features/checkout/models/openPayments';
 import {
@@ -45,7 +45,7 @@ declare module '../framework/pubsub' {
 export function wireEvents({ auth }: Context, next: Next) {
   auth.on('login', (_error, _token, userId, type) => pubsub.trigger('login', userId, type));
   auth.on('logout', user => pubsub.trigger('logout', user));
-  auth.on('ended', tellWhereCartIs);
+  auth.on('ended', onSessionEnd);
   auth.on('expired', () => onceStarted(MessageLogoutAppleModalView.open));
   document.addEventListener('resume', () => pubsub.trigger('resume'));
   document.addEventListener('pause', () => pubsub.trigger('pause'));

@@ -10,7 +10,7 @@ import { ButtonApplePayView } from './ButtonApplePayView';
 loadConfiguration();
 
 let code: string;
-const tv = { code: 'TV', stockLevelStatus: 'inStock' };
+const tv = { code: 'TV', stockLevelStatus: 'inStock', price: { value: 399 } };
 const payWithWallet = vi.fn<NonNullable<typeof screens.payWithWallet>>();
 
 beforeEach(() => {
@@ -38,7 +38,10 @@ const taxCode = () => page.getByRole('textbox', { name: 'Per usare Apple Pay' })
 const buy = () => page.getByRole('button', { name: 'Acquista con Apple Pay' });
 
 function show(record: object = tv, options = {}) {
-  const button = new ButtonApplePayView({ model: new Product(record), ...options });
+  const button = new ButtonApplePayView({
+    model: new Product(record, { parse: true }),
+    ...options,
+  });
   document.body.replaceChildren(button.render().el);
   return button;
 }
@@ -49,7 +52,8 @@ test.each<[who: string, change: () => void, record: object, status: string]>([
   ['a shopper without one', () => signIn(false), tv, 'profile'],
   ['a phone without a card', () => (code = 'unsupported_cards'), tv, 'hide'],
   ['another phone', () => vi.spyOn(device, 'isIos').mockReturnValue(false), tv, 'hide'],
-  ['a product that is sold out', () => {}, { stockLevelStatus: 'outOfStock' }, 'hide'],
+  ['a product that is sold out', () => {}, { ...tv, stockLevelStatus: 'outOfStock' }, 'hide'],
+  ['a product without a price', () => {}, { ...tv, price: undefined }, 'hide'],
 ])('for %s', async (_who, change, record, status) => {
   change();
   const button = show(record);
@@ -73,7 +77,7 @@ test.each<[typed: string, fields: object | string]>([
   ['', 'Prima di pagare con Apple Pay inserisci codice fiscale o partita IVA'],
   ['FRRGLI88E49F205', 'Il codice fiscale deve avere 16 caratteri, la partita IVA 11'],
   ['FRRGLI88E49F205A', 'Il codice fiscale non è valido'],
-  ['frrgli88e49f205k', { taxCode: 'frrgli88e49f205k' }],
+  ['frr gli 88e49 f205k', { taxCode: 'frrgli88e49f205k' }],
   ['12345678901', 'La partita IVA non è valida'],
   ['12345678903', { vatCode: '12345678903', taxCode: '12345678903' }],
 ])('takes "%s" for what it is', async (typed, fields) => {

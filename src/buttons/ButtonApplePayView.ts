@@ -73,6 +73,7 @@ export class ButtonApplePayView extends FormView<Product> {
   readonly cart = this.options.cart;
   private taxCodeField = new TextField({
     field: 'taxCode',
+    type: 'code',
     label: __('Per usare Apple Pay prima inserisci C.F. o P.IVA'),
     placeholder: __('es. DGTVFXXXXX5E324V'),
     invalid: true,
@@ -125,7 +126,7 @@ export class ButtonApplePayView extends FormView<Product> {
   async refresh() {
     const { model, options } = this;
     if (!options.checkStatusAutomatically) return;
-    const isForSale = !model || (model.isInStock() && !model.purchaseInCombination());
+    const isForSale = !model || (model.isForSale() && !model.purchaseInCombination());
     if (!device.isIos() || !isForSale) return this.changeStatus(ButtonApplePayView.STATUS_HIDDEN);
     // What the start has found out holds until the phone answers: nothing moves then.
     if (context.cache.get('APPLE_PAY_ENABLED')) this.changeStatus(findStatus());

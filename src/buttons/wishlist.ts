@@ -1,5 +1,5 @@
-import { context } from '#framework';
-import { openSignIn, report, whileBusy, writeTimestamp } from '#shell';
+import { __, context } from '#framework';
+import { coverApp, openSignIn, report, writeTimestamp } from '#shell';
 import type { BaseProduct } from '../features/catalogue/models/BaseProduct';
 import type { WishedProduct } from '../shell/analytics';
 
@@ -13,17 +13,20 @@ export function addToWishlist(product: BaseProduct, callback: WishlistCallback =
   openSignIn(isSignedIn => {
     const { user } = context;
     if (!isSignedIn || !user) return;
-    const toggling = new Promise<void>(resolve => {
+    const toggling = new Promise<void>((resolve, reject) => {
       user.toggleProductToWishlist(product, (error, action) => {
-        if (!error) {
+        if (error) {
+          reject(error);
+        } else {
           const name = action === 'add' ? 'addToWishlist' : 'removeFromWishlist';
           report(name, describeProduct(product));
+          resolve();
         }
-        resolve();
         callback(error, action);
       });
     });
-    whileBusy(toggling);
+    const loss = __('la lista dei desideri non è cambiata');
+    coverApp(toggling, { loss }).catch(() => {}); // whoever has asked for it tells
   });
 }
 

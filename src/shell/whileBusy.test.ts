@@ -3,7 +3,7 @@ import { AppModel, ask, type Context, context, pubsub, ViewStack } from '#framew
 import type { HybrisAuth } from '../features/account/models/HybrisAuth';
 import { holdRequests } from '../framework/requestsFixture';
 import { loadCode } from './loadCode';
-import { whileBusy } from './whileBusy';
+import { onSessionEnd, whileBusy } from './whileBusy';
 
 const requests = holdRequests();
 const loadingScreen = { show: vi.fn(), hide: vi.fn() };
@@ -43,22 +43,22 @@ test.each([
   expect(onError.mock.calls).toEqual(errors);
 });
 
-test.each([
-  ['a full cart hears nothing more', [{}], []],
-  ['an empty one hears what has failed', [], [['Accesso scaduto']]],
-])('whoever is signed out with %s', async (_what, entries, told) => {
-  const onError = vi.fn();
-  pubsub.on('error', onError);
-  const auth: Partial<HybrisAuth> = { userId: 'eva@example.com' };
-  Object.assign(context, { auth, cart: { entries } });
-  const work = async () => {
+test('whoever is signed out meanwhile reads what they have lost, and later what has failed', async () => {
+  const told = vi.fn();
+  pubsub.on('notify error', told);
+  context.auth = {} as HybrisAuth;
+  const fail = async () => {
     await null;
-    auth.userId = undefined;
-    throw 'Accesso scaduto';
+    throw 'Tutto esaurito';
   };
-  await whileBusy(work());
-  expect(onError.mock.calls).toEqual(told);
-  delete context.cart;
+  const saving = whileBusy(fail(), { loss: "l'indirizzo non è stato salvato" });
+  onSessionEnd();
+  await saving;
+  const loss = expect.stringContaining("l'indirizzo non è stato salvato");
+  expect(told).toHaveBeenCalledWith(loss, expect.objectContaining({ explainsSignOut: true }));
+  told.mockClear();
+  await whileBusy(fail());
+  expect(told.mock.calls).toEqual([['Tutto esaurito']]);
 });
 
 test('what is not sent covers nothing for good', async () => {

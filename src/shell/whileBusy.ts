@@ -1,15 +1,20 @@
-import { calledOff, context, isCalledOff, pubsub } from '#framework';
+import { __, context, isCalledOff, pubsub } from '#framework';
+import { tellSignOut } from './tellSignOut';
 
 interface CoverOptions {
   /** Milliseconds on top of those that the cover waits until it can be seen. */
   delay?: number;
   /** Taps count until then: none of them would send something again. */
   allowsTaps?: boolean;
+  /** What the shopper reads when it fails by a sign-out: "l'indirizzo non è stato salvato". */
+  loss?: string;
 }
 
 let worksCount = 0;
 /** Whether all of them allow taps. */
 let areTapsAllowed = true;
+/** Since the first of them has begun, the server has signed the shopper out. */
+let isSignedOut = false;
 
 /**
  * Covers the app until the work has ended. The shopper is told of a failure, which gives no answer:
@@ -29,10 +34,10 @@ export async function whileBusy<Answer>(
 /** Covers the app until the last of its works has ended. */
 export async function coverApp<Answer>(
   work: Promise<Answer>,
-  { delay, allowsTaps = false }: CoverOptions = {},
+  { delay, allowsTaps = false, loss = __("l'ultima operazione non è riuscita") }: CoverOptions = {},
 ) {
-  const { auth, cart, loadingScreen } = context; // the examples have none of them
-  const owner = cart?.entries?.length ? auth?.userId : undefined;
+  const { auth, loadingScreen } = context; // the examples have none of them
+  if (worksCount === 0) isSignedOut = false;
   if (worksCount === 0 || (areTapsAllowed && !allowsTaps)) {
     loadingScreen?.show(delay, !allowsTaps);
     areTapsAllowed = allowsTaps;
@@ -41,12 +46,18 @@ export async function coverApp<Answer>(
   try {
     return await work;
   } catch (failure) {
-    // Whoever was signed out meanwhile, and has lost a full cart from sight, has heard of that.
-    throw owner && owner !== auth.userId ? calledOff : failure;
+    if (isSignedOut && !auth.authToken) tellSignOut(loss); // whoever is back fails by something else
+    throw failure;
   } finally {
     worksCount -= 1;
     if (worksCount === 0) loadingScreen?.hide();
   }
+}
+
+/** Before a sign-out that nobody has asked for. What the app is busy with may fail by it. */
+export function onSessionEnd() {
+  isSignedOut = true;
+  tellSignOut();
 }
 
 /** Lets the shopper answer something in the midst of a work that covers the app. */

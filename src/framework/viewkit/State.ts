@@ -19,6 +19,7 @@ export interface StateAttributes {
 
 /**
  * What the views of one navigation context share: the root of the app, a tab, a dialog.
- * They also talk over it: "activated", "deactivated", "clearStack", "close", "navigationbar:color".
+ * They also talk over it: "activated", "deactivated", "reopened" (another tab was open),
+ * "clearStack", "close", "navigationbar:color".
  */
 export class State extends Model<StateAttributes> {}

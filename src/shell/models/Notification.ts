@@ -28,6 +28,8 @@ export interface NotificationAttributes {
   autohide: boolean;
   /** How long it stays, in ms. Without it, as long as its text takes to read. */
   timeout?: number;
+  /** Stands above later notices until it is tapped, or until the next sign-in. */
+  explainsSignOut?: boolean;
   showIcon: boolean;
   /** The tags that the message keeps, such as "<b><br>"; all others are dropped. */
   allowedTags?: string;

@@ -59,7 +59,8 @@ test('the home page asks for a second press within 3.5 s before it leaves the ap
   expect(hasLeftApp()).toBe(true);
 });
 
-test('a tab goes back page by page, then to the home tab', () => {
+test('a tab goes back page by page, then to the home tab, which has just asked for a second press', () => {
+  pressBack();
   const cartStack = new ViewStack().pushView(new BaseView()).pushView(new BaseView());
   openTab('cart', cartStack);
   pressBack();

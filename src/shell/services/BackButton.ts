@@ -87,8 +87,8 @@ export class BackButton {
     const { page, tabs } = context;
     const stack = tabs?.getActiveState()?.get('viewstack');
     if (stack && goBackIn(stack, 1)) return;
-    if (this.firstTimePressed) this.exit();
-    else if (tabs && tabs.getActiveTabName() !== 'home') page.navigate('home', { trigger: true });
+    if (tabs && tabs.getActiveTabName() !== 'home') page.navigate('home', { trigger: true });
+    else if (this.firstTimePressed) this.exit();
     else this.announceExit();
   }
 

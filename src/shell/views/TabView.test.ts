@@ -131,6 +131,16 @@ test('a tap on the active tab leads back to its first page', () => {
   expect(navigate).not.toHaveBeenCalled();
 });
 
+test('the pages of a tab hear when the shopper comes back to it', () => {
+  const onReopen = vi.fn();
+  tabs.getActiveState()!.on('reopened', onReopen);
+  tap('Home');
+  tap('Carrello');
+  expect(onReopen).not.toHaveBeenCalled();
+  tap('Home');
+  expect(onReopen).toHaveBeenCalledOnce();
+});
+
 test('the tab of the cart shows the cart, whatever was opened from it', () => {
   tap('Carrello');
   const root = getPages().getView() as RootPage;

@@ -257,9 +257,12 @@ export class HybrisAuth extends WithEvents implements TokenRecord {
     else this.refreshHybrisToken(callback);
   }
 
-  /** The server doesn't accept the user any more, who hasn't asked for the sign-out. */
+  /**
+   * The server doesn't accept the user any more, who hasn't asked for the sign-out. Whoever is only
+   * signing in has no session yet, and hears that this has failed.
+   */
   endSession() {
-    this.trigger('ended');
+    if (!this.isSigningIn) this.trigger('ended');
     this.logout();
   }
 

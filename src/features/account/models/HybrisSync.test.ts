@@ -142,6 +142,15 @@ test('what was read for a shopper counts for nothing after the sign-out', () => 
   expect(onEnd.mock.calls).toEqual([[calledOff], [calledOff], ['read'], ['read']]);
 });
 
+test('a change that is refused after the sign-out is called off, and known as refused', () => {
+  signIn(tomorrow);
+  const error = vi.fn((_item: unknown, _failure: unknown) => {});
+  new Item().save({ name: 'new' }, { url: '/users/giulia@example.com/profile', error });
+  context.auth.logout();
+  requests.shift()!.answer(undefined, 401);
+  expect(error.mock.lastCall![1]).toMatchObject({ status: 401, statusText: 'abort' });
+});
+
 test('the refusal of a token that was renewed meanwhile signs nobody out', () => {
   signIn(tomorrow);
   const error = vi.fn();

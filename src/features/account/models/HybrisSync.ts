@@ -96,8 +96,9 @@ export class HybrisSync {
       const url = evaluate(resource, options.url ?? resource.url);
       const isAnonymous = token !== auth.authToken;
       const isOwn = userId && url?.includes(`/users/${encodeSegment(userId)}/`);
-      // What is read for a shopper counts for nothing once they have been signed out.
-      const isLate = () => method === 'read' && isOwn && auth.userId !== userId;
+      // What is asked for a shopper counts for nothing once they have been signed out.
+      const hasLeft = () => isOwn && auth.userId !== userId;
+      const isLate = () => method === 'read' && hasLeft();
       this.previousSync(method, resource, {
         ...options,
         url: addQuery(url, { ...query, access_token: token }),
@@ -105,6 +106,8 @@ export class HybrisSync {
           isLate() ? options.error?.(calledOff) : options.success?.(answer),
         error: (failure: JQuery.jqXHR) => {
           if (isLate()) return options.error?.(calledOff);
+          // Nobody is told, but the status says whether a change was refused.
+          if (hasLeft()) return options.error?.({ ...failure, statusText: calledOff.statusText });
           if (failure.status === 401 && isAnonymous) {
             auth.forgetAnonymousToken(token);
             if (!isRepeated) return this.sendWithToken(method, resource, options, true);

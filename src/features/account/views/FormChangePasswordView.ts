@@ -73,7 +73,8 @@ export class FormChangePasswordView extends FormView<Password> {
 
   /** Sends the model, and tells whether the server has taken the new password. */
   async save() {
-    return (await whileBusy(this.send())) ?? false;
+    const loss = __('la password non è cambiata');
+    return (await whileBusy(this.send(), { loss })) ?? false;
   }
 
   private async send() {

@@ -97,7 +97,7 @@ test('a refused field is marked, and an account is made once', async () => {
   const { data, answer } = await takeRequest();
   expect(JSON.parse(data!)).toMatchObject({
     email: 'eva@example.com',
-    phone: '333 1234567',
+    phone: '3331234567',
     flagPrivacy: 'disabled',
   });
   answer({ uid: 'eva@example.com' });
@@ -127,13 +127,13 @@ test('an account that was made counts, though its answer was lost', async () => 
 
 test('on the way through a purchase the app stays covered, and the user has the tax code', async () => {
   open({ applePay: true, taxCode: true, vatCode: true });
-  await fill({ ...eva, 'Codice fiscale': 'FRRGLI88E49F205K', 'Partita IVA': '123' });
+  await fill({ ...eva, 'Codice fiscale': 'FRR GLI 88E49 F205K', 'Partita IVA': '123' });
   await send();
   await expect
     .element(field('Partita IVA'))
     .toHaveAccessibleDescription('La partita IVA deve avere necessariamente 11 caratteri');
 
-  await field('Partita IVA').fill('12345678903');
+  await field('Partita IVA').fill('123 456 789 03');
   await send();
   (await takeRequest()).answer({});
   await vi.waitFor(() => expect(onSignup).toHaveBeenCalledOnce());

@@ -65,7 +65,10 @@ export class FormSignUpView extends FormView<Signup> {
     for (const { name, view } of this.choices) {
       this.addSubView(name, view);
       this.listenTo(view, 'select', closeKeyboard);
+      view.selectButton(this.model.get(name), { silent: true });
     }
+    // Who goes a step back finds it all again.
+    this.listenTo(this, 'change', () => this.model.set(this.getFieldsValue()));
     explainSecurity(this.getSubView<PasswordField>('pwd')!);
     if (context.privacyLabels) this.listenTo(context.privacyLabels, 'sync', this.showConsents);
   }
@@ -153,8 +156,8 @@ function createFields({ model, taxCode, vatCode }: FormSignUpViewOptions) {
       autocomplete: 'new-password',
     },
     { field: 'phone', label: __('Telefono'), type: 'tel', autocomplete: 'tel' },
-    taxCode && { field: 'taxCode', label: __('Codice fiscale'), maxLength: 16 },
-    vatCode && { field: 'vatCode', label: __('Partita IVA') },
+    taxCode && { field: 'taxCode', label: __('Codice fiscale'), type: 'code', maxLength: 16 },
+    vatCode && { field: 'vatCode', label: __('Partita IVA'), type: 'code' },
   ];
   return fields
     .filter(options => !!options)

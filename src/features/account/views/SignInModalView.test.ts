@@ -96,11 +96,15 @@ test('an open dialog answers whoever asks next', async () => {
   await vi.waitFor(() => expect(callback).toHaveBeenCalledExactlyOnceWith(true, false));
 });
 
-test('new shoppers begin with their form, and go back to the sign-in', async () => {
+test('new shoppers begin with their form, and find it as it was after a look at the sign-in', async () => {
   SignInModalView.requestSignIn({ registration: true });
-  await expect.element(button('Crea profilo')).toBeInTheDocument();
+  await field('Nome').fill('Eva');
+  await page.getByText('Non acconsento').first().click();
   await button('Torna indietro').click();
   await expect.element(button('Accedi')).toBeVisible();
+  await button('Registrati').click();
+  await expect.element(field('Nome')).toHaveValue('Eva');
+  await expect.element(page.getByRole('radio', { checked: true })).toHaveLength(1);
 });
 
 test('an empty form says what is missing, and a refusal keeps what was typed', async () => {

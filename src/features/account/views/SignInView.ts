@@ -1,6 +1,7 @@
 import { AppView, type BaseViewOptions } from '#framework';
 import { openPage, report } from '#shell';
 import { Login } from '../models/Password';
+import { Signup } from '../models/Signup';
 import { FormSignInView } from './FormSignInView';
 import { PassForgottenPage } from './PassForgottenPage';
 import { SignUpPage } from './SignUpPage';
@@ -14,6 +15,7 @@ export class SignInView extends AppView {
   declare options: SignInViewOptions;
 
   private form: FormSignInView;
+  private signup = new Signup();
 
   constructor(options: SignInViewOptions) {
     super(options);
@@ -39,9 +41,8 @@ export class SignInView extends AppView {
   }
 
   private openSignUp() {
-    const { state, isTablet } = this;
-    openPage(place => new SignUpPage({ ...place, swipeBack: false, animated: !isTablet }), {
-      state,
-    });
+    const { state, isTablet, signup: model } = this;
+    const options = { model, swipeBack: false, animated: !isTablet };
+    openPage(place => new SignUpPage({ ...place, ...options }), { state });
   }
 }

@@ -130,6 +130,14 @@ export class CartDiscounts extends CartCollection<CartDiscount> {
     return findForLine(this.getActive(), entryNumber);
   }
 
+  /** Whether other lines cost less together with this one. */
+  joinsEntryNumber(entryNumber: number) {
+    return this.getActive().some(({ attributes: { consumedEntries = [] } }) => {
+      const numbers = consumedEntries.map(({ orderEntryNumber }) => orderEntryNumber);
+      return numbers.length > 1 && numbers.includes(entryNumber);
+    });
+  }
+
   /** Agreed name. */
   getAvailableForEntryNumber(entryNumber: number) {
     return findForLine(this.getAvailable(), entryNumber);

@@ -246,6 +246,12 @@ function describeNoOffer(product: Product) {
   return Object.fromEntries(names.map(name => [name, defaults[name as never]]));
 }
 
+/** What a product costs less with another one from its bundles, in euro. */
+function getSaving(product: Product) {
+  const price = product.price.getSellingPrice();
+  return price - (product.get('bundleAfterChoicePrice')?.value ?? price);
+}
+
 /** The lines of a cart, one for each product: an answer of the server updates them in place. */
 export class CartEntries extends CartCollection<CartEntry> {
   preinitialize(...args: Parameters<CartCollection<CartEntry>['preinitialize']>) {
@@ -294,6 +300,29 @@ export class CartEntries extends CartCollection<CartEntry> {
       pieces.set(code, (pieces.get(code) ?? 0) + entry.get('quantity'));
     }
     return pieces;
+  }
+
+  /** How many pieces there are in each place: as a line, or chosen with one. */
+  countPlaces() {
+    return new Map(this.listPlaces().map(({ name, entry }) => [name, entry.get('quantity')]));
+  }
+
+  /** Where a product has got more pieces since an earlier count: of several places, the dearest. */
+  findAddition(code: string, before: Map<string, number>) {
+    const grown = this.listPlaces().filter(({ name, entry }) => {
+      return entry.product.id === code && entry.get('quantity') > (before.get(name) ?? 0);
+    });
+    return grown.sort((one, other) => one.saving - other.saving)[0]?.entry;
+  }
+
+  private listPlaces() {
+    return this.models.flatMap(line =>
+      [line, ...line.listChosen()].map(entry => ({
+        name: `${entry.product.id} with ${line.product.id}`,
+        entry,
+        saving: entry === line ? 0 : getSaving(line.product) + getSaving(entry.product),
+      })),
+    );
   }
 
   /** How many pieces of a product were chosen with each line. */

@@ -13,7 +13,7 @@ const singlePurchase: CartFinder = {
     await cart.begin({ oldAnonymousCart: cart.get('guid') ?? '' });
     cart.paymentMethodCode = paymentMethodCode;
     await cart.read();
-    if (delivery) await cart.keepDelivery(delivery);
+    if (delivery) await cart.keepChoices({ things: {}, delivery });
   },
 
   async remember() {},

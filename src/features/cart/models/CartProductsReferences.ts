@@ -55,8 +55,8 @@ export class CartProductsReferences extends CartCollection<Model> {
       const line = record?.code && this.parent.entries.getEntryByProductCode(record.code);
       if (!line || !record.references?.length) continue;
       const products = record.references.map(product => new Product(product, { parse: true }));
-      const inStock = products.filter(product => product.isInStock());
-      line.productsReferences.set(inStock, { merge: false });
+      const forSale = products.filter(product => product.isForSale());
+      line.productsReferences.set(forSale, { merge: false });
     }
     return [];
   }

@@ -1,4 +1,4 @@
-import { __, call, context, isAnswered, pubsub } from '#framework';
+import { __, call, context, isAnswered } from '#framework';
 import type { Address, AddressType } from '../../profile/models/Address';
 import { awaitDistricts } from '../../stores/models/loadDistricts';
 import { Store, type StoreRecord } from '../../stores/models/Store';
@@ -6,6 +6,7 @@ import { CartAddress } from './CartAddress';
 import { CartDeliveryMethod } from './CartDeliveryMethods';
 import { CartZelvaroPoint } from './CartZelvaroPoint';
 import { type Delivery, FillableCart } from './FillableCart';
+import { type Choices, isSameDelivery, tellLosses } from './losses';
 import { takeAll } from './Operations';
 
 export interface HomeDeliveryOptions {
@@ -13,6 +14,8 @@ export interface HomeDeliveryOptions {
   reload?: boolean;
   /** Asks at the end how it can be paid then. */
   reloadPaymentMethods?: boolean;
+  /** Tells the shopper, who hasn't asked for it. */
+  isUnasked?: boolean;
 }
 
 const noDelivery = "Errore durante l'assegnazione del metodo di spedizione";
@@ -31,12 +34,11 @@ export class DeliveredCart extends FillableCart {
   constructor(...args: ConstructorParameters<typeof FillableCart>) {
     super(...args);
     const { configuration } = context;
-    this.on('change:cartContainsOnlyHomeDeliveryProducts', () => {
-      if (this.isPickUpStoreDisabled()) this.leaveStoreSoon();
-    });
-    this.listenTo(configuration, 'change:storePickupEnabled', () => {
-      if (!configuration.pickupInStore()) this.leaveStoreSoon();
-    });
+    const check = () => {
+      if (this.isPickUpStoreDisabled() || !configuration.pickupInStore()) this.leaveStoreSoon();
+    };
+    this.on('change:cartContainsOnlyHomeDeliveryProducts change:deliveryMode', check);
+    this.listenTo(configuration, 'change:storePickupEnabled', check);
   }
 
   /** Has the cart delivered to the home, in the standard way. */
@@ -47,7 +49,7 @@ export class DeliveredCart extends FillableCart {
       if (!mode) throw new Error(__('Si è verificato un errore durante. Riprovare più tardi.'));
       return this.go(() => mode.chooseHome());
     };
-    return this.change(this.leavingStore(choose), { mustReload: true });
+    return this.change(this.leavingStore(choose), { mustReload: true, about: ['delivery'] });
   }
 
   /** Has the cart delivered to the home in one of its `deliveryMethods`. */
@@ -55,12 +57,14 @@ export class DeliveredCart extends FillableCart {
     if (!(mode instanceof CartDeliveryMethod)) throw new Error(__(noDelivery));
     return this.change(
       this.leavingStore(() => this.sendHomeDelivery(mode)),
-      { mustReload: true },
+      { mustReload: true, about: ['delivery', 'storeServices'] },
     );
   }
 
   /** Takes away the choice of a store, and has the cart delivered in the standard way. */
-  leaveStore({ reload = true, reloadPaymentMethods = false }: HomeDeliveryOptions = {}) {
+  leaveStore(options: HomeDeliveryOptions = {}) {
+    const { reload = true, reloadPaymentMethods = false, isUnasked = false } = options;
+    const about = isUnasked ? [] : ['delivery'];
     return this.use(async () => {
       if (reload) {
         await this.readDeliveryMethods();
@@ -68,21 +72,21 @@ export class DeliveredCart extends FillableCart {
       }
       const mode = this.deliveryMethods.getBaseDeliveryMethod();
       const choose = () => this.sendHomeDelivery(mode);
-      if (mode) await this.reloadAfter(this.leavingStore(choose), { mustReload: true });
+      if (mode) await this.reloadAfter(this.leavingStore(choose), { mustReload: true, about });
       if (reloadPaymentMethods) await this.readPaymentMethods();
     });
   }
 
-  /** Brings a cart home that was to be paid in a store, which is no longer possible. */
+  /** Brings a cart home that no store gives out any longer. */
   async leaveStoreIfChosen() {
-    if (!this.isDeliveryModePickUpStoreSync()) return;
-    if (await this.checkPayableInStore()) await this.leaveStore();
+    if (this.isDeliveryModePickUpStoreSync()) await this.leaveStore({ isUnasked: true });
   }
 
   /** Has the cart collected in one of its `deliveryStores`. */
   async chooseStore(store: unknown) {
     if (!(store instanceof Store)) throw new Error(__(noDelivery));
-    return this.change(() => this.moveToStore(store), { mustReload: true });
+    const about = context.servicesOverallChecked ? ['delivery', 'services'] : ['delivery'];
+    return this.change(() => this.moveToStore(store), { mustReload: true, about });
   }
 
   describeDelivery(): Delivery {
@@ -91,19 +95,28 @@ export class DeliveredCart extends FillableCart {
     return { mode, store: store || undefined };
   }
 
-  /** Where that can't be, or something would be lost by it, the shopper reads how it comes instead. */
-  async keepDelivery(wanted: Delivery) {
-    const isKept = () => {
-      const { mode, store } = this.describeDelivery();
-      return mode === wanted.mode && store?.code === wanted.store?.code;
-    };
-    if (isKept()) return;
-    const change = () => (wanted.store ? this.tryStore(wanted.store) : this.tryHome(wanted.mode));
-    // Whatever went wrong, the cart tells what has become of it.
-    await this.reloadAfter<unknown>(change, { mustReload: true, isDone: () => true });
-    if (isKept()) return;
-    const options = { view: 'NotificationAttentionView', autohide: false } as const;
-    pubsub.trigger('notify', this.explainDelivery(), options);
+  explainDelivery() {
+    const { mode, store } = this.describeDelivery();
+    const home =
+      mode === DeliveredCart.DELIVERY_MODE_SHIP_BASE
+        ? __('arriva a casa con la consegna standard')
+        : __('arriva a casa');
+    const way = store ? __('si ritira nel negozio %s', store.nameForWeb) : home;
+    const message =
+      'Non abbiamo potuto mantenere la consegna che avevi scelto: ora il tuo carrello %s. Alla cassa puoi cambiarla.';
+    return this.findDeliveryProblem() ?? __(message, way);
+  }
+
+  async keepChoices(wanted: Choices) {
+    const { delivery } = wanted;
+    if (delivery && !isSameDelivery(delivery, this.describeDelivery())) {
+      const { mode, store } = delivery;
+      const change = () => (store ? this.tryStore(store) : this.tryHome(mode));
+      // Whatever went wrong, the cart tells what has become of it.
+      const options = { mustReload: true, isDone: () => true, about: ['delivery'] };
+      await this.reloadAfter<unknown>(change, options);
+    }
+    tellLosses(this, wanted);
   }
 
   /** Pays a part with so many points of the loyalty card. */
@@ -222,14 +235,6 @@ export class DeliveredCart extends FillableCart {
     return this.get('cartContainsOnlyHomeDeliveryProducts');
   }
 
-  private explainDelivery() {
-    const { store } = this.describeDelivery();
-    const way = store ? __('si ritira nel negozio %s', store.nameForWeb) : __('arriva a casa');
-    const message =
-      'Non abbiamo potuto mantenere la consegna che avevi scelto: ora il tuo carrello %s. Alla cassa puoi cambiarla.';
-    return this.findDeliveryProblem() ?? __(message, way);
-  }
-
   /** Only a store that has all of it, and none for services, which it doesn't perform. */
   private async tryStore(record: StoreRecord) {
     if (this.entries.hasActiveServicesOverall()) return;
@@ -314,7 +319,8 @@ export class DeliveredCart extends FillableCart {
     return address;
   }
 
-  private sendAddress(address: CartAddress) {
+  /** Has it go to an address, or its invoice, as a step of an operation. */
+  sendAddress(address: CartAddress) {
     return this.send(handlers => address.save(null, { ...handlers, validate: false }));
   }
 

@@ -2,13 +2,14 @@ import { __, type AjaxError, ask, type Backbone, context, env } from '#framework
 import { report, writeTimestamp } from '#shell';
 import type { HybrisAuth } from '../../account/models/HybrisAuth';
 import { leaveByForce } from '../../account/models/loadUser';
-import type { BaseProduct } from '../../catalogue/models/BaseProduct';
+import { type BaseProduct, NO_PRICE } from '../../catalogue/models/BaseProduct';
 import { Bundle } from '../../catalogue/models/Bundles';
 import { Product } from '../../catalogue/models/Product';
 import { endLeftOrders } from '../../checkout/models/leftOrders';
 import type { StoreRecord } from '../../stores/models/Store';
 import { CartEntry } from './CartEntries';
 import type { CartAttributes } from './CartRecord';
+import { type Choices, listChoices, type Topic, tellLosses } from './losses';
 import { ServerCart } from './ServerCart';
 import { getGuestCart, shoppersCart } from './shoppersCart';
 
@@ -26,6 +27,8 @@ interface ChangeOptions {
   isDone?(): boolean;
   /** Fails also when the cart can't be read afterwards. */
   mustReload?: boolean;
+  /** What the shopper wants changed. They read what else has gone by it. */
+  about?: Topic[];
 }
 
 interface LineChangeOptions extends Omit<ChangeOptions, 'isDone'> {
@@ -114,8 +117,14 @@ export abstract class FillableCart extends ServerCart {
 
   abstract describeDelivery(): Delivery;
 
-  /** Has a cart that has joined another one come in this way, as a step of that. */
-  abstract keepDelivery(delivery: Delivery): Promise<void>;
+  /** Tells how it comes, though the shopper has chosen another way. */
+  abstract explainDelivery(): string;
+
+  /**
+   * Lets a cart that has joined another one come as its shopper has wanted before, unless that can't be
+   * or something would be lost by it, and tells what hasn't been kept. A step of that operation.
+   */
+  abstract keepChoices(choices: Choices): Promise<void>;
 
   /** Gives the cart up and begins another one. */
   giveUp() {
@@ -201,8 +210,7 @@ export abstract class FillableCart extends ServerCart {
     { screenName = 'productDetail', fromAR = false, itemListName }: Circumstances = {},
   ) {
     if (!product) throw new Error(__('Il prodotto non è stato trovato'));
-    if (!product.stock()) await ask(handlers => product.fetch(handlers));
-    if (!product.isInStock()) throw new Error('InsufficientStockError');
+    await checkForSale(product);
 
     return this.operate(async () => {
       await this.find();
@@ -242,6 +250,7 @@ export abstract class FillableCart extends ServerCart {
     { line, quantity = 1 }: { line?: CartEntry; quantity?: number } = {},
   ) {
     const before = this.entries.countPieces();
+    const places = this.entries.countPlaces();
     const listAdded = () =>
       this.entries.listGrowth(before).filter(({ code }) => !line || code === line.product.id);
     const isDone = () => {
@@ -253,7 +262,10 @@ export abstract class FillableCart extends ServerCart {
     const added = listAdded();
     const isTwice = added.every(({ pieces }) => pieces === 2 * quantity);
     if (isTwice && !this.hasGrownSince(line)) {
-      for (const { code } of added) await this.takeBack(code, quantity);
+      for (const { code } of added) {
+        // One by one: not all of them need have gone to the same place.
+        for (let piece = 0; piece < quantity; piece++) await this.takeBack(code, places);
+      }
     }
     return answer;
   }
@@ -265,15 +277,13 @@ export abstract class FillableCart extends ServerCart {
     return entry?.get('quantity') !== line.get('quantity');
   }
 
-  private async takeBack(code: string, quantity: number) {
-    const entry = this.entries
-      .listProductEntries()
-      .find(({ product, attributes }) => product.id === code && attributes.quantity! >= quantity)!;
-    const rest = entry.get('quantity') - quantity;
-    const before = this.entries.countPieces().get(code);
-    const isDone = () => this.entries.countPieces().get(code) !== before;
-    const change = () => this.go(() => entry.sendQuantity(rest));
-    await this.reloadAfter(change, { isDone }).catch(() => {
+  private async takeBack(code: string, places: Map<string, number>) {
+    const count = () => this.entries.countPieces().get(code);
+    const before = count();
+    const entry = this.entries.findAddition(code, places)!;
+    const change = () => this.go(() => entry.sendQuantity(entry.get('quantity') - 1));
+    const options = { isDone: () => count() !== before, about: [code, 'offers'] };
+    await this.reloadAfter(change, options).catch(() => {
       throw new Error(
         __('Il collegamento si è interrotto: controlla quanti pezzi hai nel carrello.'),
       );
@@ -293,7 +303,8 @@ export abstract class FillableCart extends ServerCart {
         this.set({ voucher: null }, { silent: true });
       }
     };
-    return this.change(send, { isDone: () => this.vouchers.hasCode(voucher) !== hadIt });
+    const about = customAction === 'remove' ? ['coupons'] : [];
+    return this.change(send, { isDone: () => this.vouchers.hasCode(voucher) !== hadIt, about });
   }
 
   /** Changes how many there are of a line, or of what was chosen with it. */
@@ -309,8 +320,15 @@ export abstract class FillableCart extends ServerCart {
       wanted = Math.max(0, entry.get('quantity') + delta);
       return entry.changeQuantity(delta);
     };
-    const isDone = (line?: CartEntry) => ((line && find(line))?.get('quantity') ?? 0) === wanted;
-    return this.changeLine(reference, change, { isDone });
+    const findNow = (line?: CartEntry) => line && find(line);
+    const isDone = (line?: CartEntry) => (findNow(line)?.get('quantity') ?? 0) === wanted;
+    const about = [String(findNow(this.getLine(reference))?.product.id)];
+    if (delta === -Infinity) about.push('offers'); // they have read of them when they were asked
+    return this.changeLine(reference, change, { isDone, about });
+  }
+
+  private getLine(reference: LineReference) {
+    return reference instanceof CartEntry ? reference : this.entries.get(reference!);
   }
 
   /** Changes a line. It is found by its product, as its number may be that of another one by then. */
@@ -324,14 +342,15 @@ export abstract class FillableCart extends ServerCart {
     }: LineChangeOptions = {},
   ) {
     if (reference == null) throw new Error('Entry number is not passed.');
-    const known = reference instanceof CartEntry ? reference : this.entries.get(reference);
-    const findLine = () => this.entries.getEntryByProductCode(known?.product.id);
+    const code = this.getLine(reference)?.product.id;
+    const findLine = () => this.entries.getEntryByProductCode(code);
     const work = async () => {
       const line = findLine();
       if (!line) throw new Error(lineMissing);
       return this.go(() => change(line));
     };
-    return this.change(work, { ...options, isDone: () => Boolean(isDone?.(findLine())) });
+    const about = [String(code)];
+    return this.change(work, { about, ...options, isDone: () => Boolean(isDone?.(findLine())) });
   }
 
   /** Runs a change in its turn, and tells everybody what the cart has become. */
@@ -344,10 +363,12 @@ export abstract class FillableCart extends ServerCart {
 
   protected async reloadAfter<Answer>(
     work: () => Promise<Answer>,
-    { mustReload = false, isDone = () => false }: ChangeOptions = {},
+    { mustReload = false, isDone = () => false, about }: ChangeOptions = {},
   ) {
+    const before = listChoices(this);
     const [change] = await Promise.allSettled([work()]);
     const [reload] = await Promise.allSettled([this.read()]);
+    if (reload.status === 'fulfilled') tellLosses(this, before, about);
     if (change.status === 'fulfilled') {
       if (mustReload && reload.status === 'rejected') throw reload.reason;
       return change.value;
@@ -406,6 +427,14 @@ export abstract class FillableCart extends ServerCart {
     const isMerged = !this.isLogged() || !getGuestCart();
     return isMerged && this.shownFor === this.getUserId();
   }
+}
+
+async function checkForSale(product: BaseProduct) {
+  const read = () => ask(handlers => product.fetch(handlers));
+  if (!product.stock()) await read();
+  if (!product.isInStock()) throw new Error('InsufficientStockError');
+  if (!product.hasPrice()) await read(); // not every record tells it
+  if (!product.hasPrice()) throw new Error(__(NO_PRICE));
 }
 
 /** The server may want the shopper out, whatever the app was about. */

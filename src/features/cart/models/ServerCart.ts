@@ -230,7 +230,15 @@ export class ServerCart extends AppModel<CartAttributes> {
     this.welcome();
   }
 
-  protected remove() {
+  /** Reads another cart of the same shopper. */
+  async readOther(code: string) {
+    const other = new ServerCart({ code }, { auth: this.auth });
+    await other.read();
+    return other;
+  }
+
+  /** Deletes it on the server. */
+  remove() {
     const options = { customAction: 'delete', network: `${this.prefixNetwork}:delete` };
     return this.send(handlers => super.fetch({ ...options, ...handlers }));
   }

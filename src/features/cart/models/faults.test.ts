@@ -139,6 +139,20 @@ test.each(repeatable)(
   },
 );
 
+test('of an addition that the browser has sent twice, the piece stays that saves more', async () => {
+  const { cart } = await fillCart({ isSignedIn: false });
+  await cart.giveUp();
+  const [dearTv, soundbar] = ['SAM210247', 'CAV220109'].map(
+    code => new Product({ code, stockLevelStatus: 'inStock' }),
+  );
+  await add(cart, dearTv, 1); // saves 130 € with the soundbar
+  await add(cart, tv, 1); // saves 30 €
+  planFault('a repetition', '/entries');
+  await add(cart, soundbar, 1);
+  planFault();
+  expect(cart.entries.map(line => line.listChosen().length)).toEqual([1, 0]);
+});
+
 const ownStore = 'RitiroInNegozio 450';
 const noStore = 'Scegli il negozio in cui ritirare i prodotti.';
 

@@ -1,62 +1,34 @@
 import { beforeEach, expect, test } from 'vitest';
-import { context, pubsub } from '#framework';
-import { Product } from '../../catalogue/models/Product';
-import { Districts } from '../../stores/models/Districts';
-import type { Cart } from './Cart';
-import { openCart } from './loadCart';
-import { beginRun, connectShop, planFault, sent, signIn } from './shopFixture';
+import { context } from '#framework';
+import { beginRun, type Fault, faults } from './shopFixture';
+import {
+  add,
+  type Carts,
+  collectAt,
+  fillCarts,
+  join,
+  joinDespite,
+  notices,
+  type Step,
+  take,
+  takeService,
+  welcomeShopper,
+} from './stepsFixture';
 
-connectShop();
-context.collections.districts = new Districts([{ code: 'MI', description: 'Milano' }]);
-
-type Step = (cart: Cart) => Promise<unknown>;
-
-const add = (code: string) => (cart: Cart) =>
-  cart.add(new Product({ code, stockLevelStatus: 'inStock' }));
-const collectAt = (code: string) => (cart: Cart) =>
-  cart.chooseStore(cart.deliveryStores.add({ code, name: code }));
+beforeEach(welcomeShopper);
 
 const addTv = add('NUB210154');
 const addGame = add('LUD530133');
-const addService: Step = cart => cart.addService(0, 'GAR3');
+const addService = takeService('GAR3');
 const collectTv = collectAt('450');
 const collectGame = collectAt('194');
 const collectBoth = collectAt('538');
 const deliverHome: Step = cart => cart.deliverHome();
 
-let shoppers = 0;
-let username: string;
-let notices: unknown[];
-
-pubsub.on('notify', notice => void notices.push(notice));
-
-/** Begins with somebody new. */
-function welcomeGuest() {
-  shoppers += 1;
-  username = `luca+delivery${shoppers}@example.com`;
-  localStorage.clear();
-  context.auth?.logout({ silent: true });
-  beginRun();
-  notices = [];
-  sent.length = 0;
-}
-
-beforeEach(welcomeGuest);
-
-async function take(...steps: Step[]) {
-  const cart = await openCart();
-  for (const step of steps) await step(cart);
-}
-
-async function join() {
-  await signIn(username);
-  await (await openCart()).joinAccount();
-}
-
 const describeDelivery = ({ cart } = context) =>
   [cart!.getDeliveryMode('code'), cart!.deliveryStore.id].filter(Boolean).join(' ');
 
-test.each<[string, { own?: Step[]; guest: Step[] }, string]>([
+test.each<[string, Carts, string]>([
   ['a store', { guest: [addGame, collectBoth] }, 'RitiroInNegozio 538'],
   [
     'a store for both carts',
@@ -82,13 +54,8 @@ test.each<[string, { own?: Step[]; guest: Step[] }, string]>([
     },
     'RitiroInNegozio 450',
   ],
-])('a guest has chosen %s, which holds after the sign-in', async (_what, { own, guest }, way) => {
-  if (own) {
-    await signIn(username);
-    await take(...own);
-    context.auth.logout();
-  }
-  await take(...guest);
+])('a guest has chosen %s, which holds after the sign-in', async (_what, carts, way) => {
+  await fillCarts(carts);
   await join();
   expect(describeDelivery()).toBe(way);
   expect(notices).toEqual([]);
@@ -110,11 +77,8 @@ test.each<[string, Step[], string, string]>([
   'a store that %s changes nothing in the account, and the shopper hears of it',
   async (...args) => {
     const [, own, way, notice] = args;
-    await signIn(username);
-    await take(...own);
-    const services = context.cart!.entries.hasActiveServicesOverall();
-    context.auth.logout();
-    await take(addGame, services ? collectBoth : collectGame);
+    const services = own.includes(addService);
+    await fillCarts({ own, guest: [addGame, services ? collectBoth : collectGame] });
     await join();
     expect(describeDelivery()).toBe(way);
     expect(context.cart!.entries.hasActiveServicesOverall()).toBe(services);
@@ -122,23 +86,11 @@ test.each<[string, Step[], string, string]>([
   },
 );
 
-test.each(['no connection', 'a lost answer', 'a broken server'] as const)(
+test.each(Object.keys(faults) as Fault[])(
   'whatever request of the sign-in meets %s, the store holds or the shopper hears of it',
-  async fault => {
-    await take(addGame, collectBoth);
-    const start = sent.length;
-    await join();
-    for (const [index, place] of [...sent].entries()) {
-      if (index < start) continue;
-      welcomeGuest();
-      await take(addGame, collectBoth);
-      planFault(fault, index);
-      await join().catch(() => {});
-      planFault();
-      if (!context.auth.isLoggedIn()) await join();
-      await take(cart => cart.readAgain()); // whatever the shopper does next
+  fault =>
+    joinDespite(fault, { guest: [addGame, collectBoth] }, place => {
       const way = notices.length > 0 ? 'ConsegnaBase' : 'RitiroInNegozio 538';
       expect(describeDelivery(), place).toBe(way);
-    }
-  },
+    }),
 );

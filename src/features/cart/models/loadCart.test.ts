@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { Cache, call, context, pubsub } from '#framework';
+import { Cache, context } from '#framework';
 import { Product } from '../../catalogue/models/Product';
 import { loadCart, onAfterCartReload, openCart } from './loadCart';
-import { beginRun, connectShop, planFault, sent, signIn } from './shopFixture';
+import { beginRun, connectShop, planFault, sent } from './shopFixture';
 
 connectShop();
 
@@ -48,23 +48,4 @@ test("only the shopper's own cart takes the app's coupons", async () => {
   onAfterCartReload(cart);
   expect(check).not.toHaveBeenCalled();
   onAfterCartReload(other);
-});
-
-test('who is signed out reads so, unless the cart is known to be empty', async () => {
-  const told = vi.fn();
-  pubsub.on('error', told);
-  const endSession = async () => {
-    context.auth.saveResponse({ access_token: 'old', refresh_token: 'old', expires_in: -1 });
-    await expect(call(done => context.auth.getToken(done))).rejects.toThrow();
-  };
-  await signIn('luca+ended@example.com');
-  await (await openCart()).open();
-  await endSession();
-  expect(told).not.toHaveBeenCalled();
-
-  await signIn('luca+ended@example.com');
-  beginRun(); // which doesn't know the cart yet
-  await endSession();
-  pubsub.off('error', told);
-  expect(told).toHaveBeenCalledOnce();
 });

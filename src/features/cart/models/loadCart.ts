@@ -1,5 +1,5 @@
-import { __, type Context, context, type Next, pubsub } from '#framework';
-import { loadCode, onceStarted, whileBusy } from '#shell';
+import { type Context, context, type Next, pubsub } from '#framework';
+import { loadCode, whileBusy } from '#shell';
 import type { Cart } from './Cart';
 import type { ServerCart } from './ServerCart';
 
@@ -54,21 +54,6 @@ export function onAfterCartReload(cart: ServerCart) {
 export async function takeCartAlong() {
   const cart = await loadCode(openCart);
   if (cart) whileBusy(cart.joinAccount());
-}
-
-/**
- * Before a sign-out that nobody has asked for: a full cart would go without a word. Most often the app
- * finds out at its start, when nobody knows yet what is in it.
- */
-export function tellWhereCartIs() {
-  const { cart } = context;
-  if (cart?.isRead() && cart.isEmpty()) return;
-  const message = 'La tua sessione è scaduta. Accedi di nuovo per ritrovare il tuo carrello.';
-  onceStarted(() => {
-    pubsub.trigger('error', __(message), { autohide: false });
-    const notice = context.notificationCenter?.currentNotificationView;
-    pubsub.once('login', () => notice?.hide());
-  });
 }
 
 /** After the sign-out: whoever comes next begins with a cart of their own. */

@@ -169,6 +169,13 @@ test('a declined payment leaves an order that gives the cart back', async () => 
   expect(cart.entries).toHaveLength(1);
 });
 
+test('nobody buys what has no price, also where only its code was known', async () => {
+  const unpriced = new Product({ code: 'RAROPREZZO' });
+  const refusal = { message: expect.stringContaining('non ha ancora un prezzo') };
+  await expect((await openCart()).add(unpriced)).rejects.toMatchObject(refusal);
+  expect((await createCart(unpriced))[0]).toMatchObject(refusal);
+});
+
 test('one click buys nothing that is sold out, or can not be paid in that way', async () => {
   expect((await createCart(soldOut))[0]).toMatchObject({ message: 'InsufficientStockError' });
   context.cache.set('APPLE_PAY_ENABLED', false);

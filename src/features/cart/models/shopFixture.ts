@@ -1,12 +1,18 @@
 import { $, Cache, call, context, env, Network, Settings } from '#framework';
-import { type Collections, Configuration, isTaxCode, loadConfiguration } from '#shell';
+import {
+  type Collections,
+  Configuration,
+  isTaxCode,
+  loadConfiguration,
+  onSessionEnd,
+} from '#shell';
 import { shop } from '../../../../demo/server';
 import { fetchUser } from '../../../boot/fetchUser';
 import { EncryptionHelper } from '../../account/models/EncryptionHelper';
 import { HybrisAuth } from '../../account/models/HybrisAuth';
 import { HybrisSync } from '../../account/models/HybrisSync';
 import { Geolocation } from '../../stores/models/Geolocation';
-import { leaveCart, tellWhereCartIs } from './loadCart';
+import { leaveCart } from './loadCart';
 
 /** What can happen to a request, as status and text: it may never reach the shop, or do so in vain. */
 export const faults = {
@@ -96,7 +102,7 @@ export function beginRun() {
     expireMeasure: 'seconds',
     fetchUser,
   });
-  context.auth.on('ended', tellWhereCartIs);
+  context.auth.on('ended', onSessionEnd);
   context.auth.on('logout', leaveCart);
 }
 

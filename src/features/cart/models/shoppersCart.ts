@@ -1,26 +1,35 @@
 import { call, calledOff, context } from '#framework';
 import { getUser } from '../../account/models/getUser';
-import type { CartFinder, Delivery, FillableCart } from './FillableCart';
+import type { CartFinder, FillableCart } from './FillableCart';
+import { type Choices, joinThings, listChoices } from './losses';
 
 /** Where the device keeps the cart of a shopper who isn't signed in. */
 const guidKey = 'cart:guid';
 
-/** How that cart comes, once its shopper has chosen it. */
-const deliveryKey = 'cart:delivery';
+/** What they have chosen for it. */
+const choicesKey = 'cart:choices';
+
+/** The same once that cart has joined their own, until it has been seen to: the session may end first. */
+const getMergedKey = (cart: FillableCart) => `cart:choices:${cart.getUserId()}`;
 
 /** For who is signed in the account remembers the cart. Another device may begin the next one. */
 export const shoppersCart: CartFinder = {
   async find(cart) {
     await findOwn(cart);
+    if (!cart.isLogged()) return;
     // Whoever has just signed in may still have another one, from before.
-    const guid = cart.isLogged() && getGuestCart();
+    const guid = getGuestCart();
     if (guid) await merge(cart, guid);
+    const choices = getMergedChoices(cart);
+    if (choices) await cart.keepChoices(choices);
+    context.settings.remove(getMergedKey(cart));
+    if (guid) forgetGuestCart();
   },
 
   async join(cart, delivery) {
     if (cart.isTheirs()) return; // a purchase by the wallet has seen to it
-    if (delivery) context.settings.set(deliveryKey, delivery);
-    const { configuration } = context;
+    const { configuration, settings } = context;
+    if (delivery) settings.set(choicesKey, { ...getGuestChoices(), delivery });
     const isOrdered = !cart.isEmpty() && configuration.get('removeOldAnonymousCartFlag');
     if (isOrdered) configuration.set('removeOldAnonymousCartFlag', false);
     if (isOrdered || (cart.isRead() && cart.isEmpty())) {
@@ -32,7 +41,7 @@ export const shoppersCart: CartFinder = {
 
   async remember(cart, cartCode) {
     if (!cart.isLogged()) {
-      context.settings.remove(deliveryKey);
+      context.settings.remove(choicesKey);
       return context.settings.set(guidKey, cartCode);
     }
     const user = await loadUser(cart);
@@ -46,10 +55,10 @@ export const shoppersCart: CartFinder = {
 
   follow(cart) {
     if (cart.isLogged()) return;
-    const delivery = cart.describeDelivery();
-    // Every cart begins with the standard way home: only who comes back to it has chosen it.
-    const isChosen = delivery.mode !== 'ConsegnaBase' || context.settings.get(deliveryKey);
-    if (isChosen) context.settings.set(deliveryKey, delivery);
+    const choices = listChoices(cart);
+    // Who has come back to the standard way has chosen that.
+    if (getGuestChoices().delivery) choices.delivery = cart.describeDelivery();
+    context.settings.set(choicesKey, choices);
   },
 };
 
@@ -58,9 +67,17 @@ export function getGuestCart() {
   return context.settings.get<string>(guidKey);
 }
 
+function getGuestChoices() {
+  return context.settings.get<Choices>(choicesKey, { things: {} });
+}
+
+function getMergedChoices(cart: FillableCart) {
+  return context.settings.get<Choices>(getMergedKey(cart));
+}
+
 function forgetGuestCart() {
   context.settings.remove(guidKey);
-  context.settings.remove(deliveryKey);
+  context.settings.remove(choicesKey);
 }
 
 export async function recall(cart: FillableCart) {
@@ -90,7 +107,33 @@ async function findOwn(cart: FillableCart) {
   if (newerId && newerId !== id && (await open(cart, newerId))) return;
 
   await cart.replace();
-  if (!id) await cart.read();
+  if (!id) return cart.read();
+  // Somebody may just have called off, on another device, what the last cart was ordered for.
+  const isBack = cart.isLogged() && (await cart.readOther(id).catch(() => undefined));
+  if (isBack && (await open(cart, id))) await reclaim(cart);
+}
+
+/**
+ * While a cart is an order, another device of its shopper finds none, and begins a new one. Gives that,
+ * if the account remembers it in place of this cart.
+ */
+export async function findNewerCart(cart: FillableCart) {
+  const code = await recallAnew(cart);
+  if (!code || code === cart.getCode()) return undefined;
+  return cart.readOther(code).catch(failure => {
+    if (!isRefused(failure)) throw failure; // else it is gone, too
+  });
+}
+
+/**
+ * Has the account remember a cart that was an order. An empty one that was begun in its place goes, so
+ * that the other device looks for this one.
+ */
+export async function reclaim(cart: FillableCart) {
+  const newer = await findNewerCart(cart);
+  if ((await recall(cart)) === cart.getCode()) return;
+  await shoppersCart.remember(cart, cart.getCode());
+  if (newer?.isEmpty()) await newer.remove().catch(() => {});
 }
 
 /** Reads the cart of an id, if the server has one. After any other failure nobody knows. */
@@ -107,21 +150,22 @@ async function open(cart: FillableCart, id: string) {
 
 /**
  * Adds what was in a cart before the sign-in. The server does that only once, however often it is
- * asked: so the other cart is remembered until the end, when this one comes as the other did.
+ * asked: so the other cart is remembered until the end.
  */
 async function merge(cart: FillableCart, oldAnonymousCart: string) {
   const { code } = cart.attributes;
+  const own = listChoices(cart);
   try {
     await cart.begin({ oldAnonymousCart });
   } catch (failure) {
     if (!isRefused(failure)) throw failure;
-    return forgetGuestCart(); // It is gone.
+    return; // It is gone.
   }
+  const { things, delivery = getMergedChoices(cart)?.delivery } = getGuestChoices();
+  const choices: Choices = { things: joinThings(own.things, things), delivery };
+  context.settings.set(getMergedKey(cart), choices);
   await cart.read();
   if (cart.get('code') !== code) await shoppersCart.remember(cart, cart.getCode());
-  const delivery = context.settings.get<Delivery>(deliveryKey);
-  if (delivery) await cart.keepDelivery(delivery);
-  forgetGuestCart();
 }
 
 /** The server has no such cart, or not for this shopper. */

@@ -51,6 +51,7 @@ function getCode(coupon: CartVoucher) {
 class CouponForm extends FormView {
   readonly input = new TextField({
     field: 'coupon',
+    type: 'code',
     addClass: 'cart-coupon-input',
     filled: false,
     accessoryBar: false,

@@ -129,7 +129,7 @@ export class CartEntryBundleItemSelectedView extends AppView<CartEntry> {
   }
 
   onDeleteClick() {
-    ConfirmDeleteModal.show((_error, isConfirmed, addToWishlist) => {
+    ConfirmDeleteModal.show({ isInOffer: true }, (_error, isConfirmed, addToWishlist) => {
       if (addToWishlist) {
         saveToWishlist(this.product, () => this.deleteEntry({ fromWishList: true }));
       } else if (isConfirmed) {

@@ -315,7 +315,8 @@ export class CartEntryView extends AppView<CartEntry> {
   }
 
   onDeleteClick() {
-    ConfirmDeleteModal.show({ type: 'delete' }, (_error, isConfirmed, addToWishlist) => {
+    const question = { type: 'delete', isInOffer: this.isInOffer() } as const;
+    ConfirmDeleteModal.show(question, (_error, isConfirmed, addToWishlist) => {
       if (addToWishlist) this.moveToWishlist();
       else if (isConfirmed) this.deleteEntry();
     });
@@ -323,7 +324,8 @@ export class CartEntryView extends AppView<CartEntry> {
 
   onAddWishlistClick() {
     const buttons = { cancel: __('Annulla'), confirm: __('Procedi') };
-    ConfirmDeleteModal.show({ type: 'add-to-wishlist', buttons }, (_error, isConfirmed) => {
+    const question = { type: 'add-to-wishlist', isInOffer: this.isInOffer(), buttons } as const;
+    ConfirmDeleteModal.show(question, (_error, isConfirmed) => {
       if (isConfirmed) this.moveToWishlist();
     });
   }
@@ -363,6 +365,11 @@ export class CartEntryView extends AppView<CartEntry> {
   private getDiscounts() {
     const entryNumber = this.model.get('entryNumber');
     return this.options.cart.productDiscounts.getActiveForEntryNumber(entryNumber!);
+  }
+
+  private isInOffer() {
+    const { productDiscounts } = this.options.cart;
+    return productDiscounts.joinsEntryNumber(this.model.get('entryNumber')!);
   }
 
   private tapStepper(step: 1 | -1) {

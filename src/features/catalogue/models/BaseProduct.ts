@@ -89,6 +89,9 @@ export interface AnalyticsOptions {
   screenName?: string;
 }
 
+/** Why nobody can buy a product that has none. */
+export const NO_PRICE = 'Questo prodotto non ha ancora un prezzo: per ora non si può acquistare.';
+
 /** What every screen asks of a product, whether the search or the commerce server knows it. */
 export class BaseProduct<
   Attributes extends BaseProductAttributes = BaseProductAttributes,
@@ -136,6 +139,16 @@ export class BaseProduct<
 
   isInStock() {
     return ['inStock', 'lowStock'].includes(this.stock()!);
+  }
+
+  /** Before its record has come, it seems to have none. */
+  hasPrice() {
+    return this.price.getSellingPrice() > 0;
+  }
+
+  /** What has no price can only be looked at, however many there are. */
+  isForSale() {
+    return this.isInStock() && this.hasPrice();
   }
 
   isPreOrder() {

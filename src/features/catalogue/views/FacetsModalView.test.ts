@@ -21,10 +21,16 @@ async function openFilters(openSection?: string) {
 const choose = (brand: string) =>
   list.products.facets.get('manufacturerName').facetValues.get(brand).set('selected', true);
 
-function type(name: string, text: string) {
+function begin(name: string, text: string) {
   const input = document.querySelector<HTMLInputElement>(`[data-field=${name}]`)!;
   input.focus();
   input.value = text;
+  input.dispatchEvent(new Event('input', { bubbles: true }));
+  return input;
+}
+
+function type(name: string, text: string) {
+  const input = begin(name, text);
   input.blur();
   return input;
 }
@@ -115,6 +121,21 @@ test('typed prices may be swapped, and give way to the slider and to a reset', a
   await wait(2000);
   expect(list.products.getFilters()).toEqual({});
   expect([handle!.value, low.value]).toEqual(['120', '']);
+});
+
+test('a price counts while it is typed, but for its first digits', async () => {
+  await openFilters();
+  begin('price-min', '200');
+  await wait(950);
+  for (const [text, highest] of [
+    ['4', 900],
+    ['40', 900],
+    ['400', 400],
+  ] as const) {
+    begin('price-max', text);
+    await wait(950);
+    expect(list.products.getFilters()).toEqual({ facetPrice: [[200, highest]] });
+  }
 });
 
 test('a price that was chosen just before the dialog closes counts too', async () => {

@@ -27,7 +27,11 @@ export class FacetsPriceView extends AppView<Facet> {
     super(options);
     this.range = new RangeField({ model: this.model, color: options.color });
     this.addSubView('min', this.min).addSubView('max', this.max).addSubView('range', this.range);
-    this.addEvents({ 'keyup [data-field]': 'onKeyUp', 'focusout [data-field]': 'updateRange' });
+    this.addEvents({
+      'input [data-field]': 'onType',
+      'keyup [data-field]': 'onKeyUp',
+      'focusout [data-field]': 'updateRange',
+    });
     this.listenTo(this.range, 'slide', this.clearBounds);
     this.listenTo(this.range, 'change', (low, high) => this.trigger('change', low, high));
   }
@@ -68,16 +72,27 @@ export class FacetsPriceView extends AppView<Facet> {
     this.range.triggerEvent();
   }
 
+  /** Of "900" a "9" comes first: below the other bound it is none yet. */
+  onType() {
+    const [low, high] = this.readBounds();
+    if (low > high) clearTimeout(this.timer);
+    else this.updateRange();
+  }
+
   onKeyUp({ key }: KeyboardEvent) {
     if (key === 'Enter') this.updateRange();
   }
 
   private takeBounds() {
     clearTimeout(this.timer);
-    const [min, max] = [this.min.getValue(), this.max.getValue()];
-    if (!min && !max) return;
+    if (!this.min.getValue() && !this.max.getValue()) return;
+    this.range.setValue(...this.readBounds()).updateLabels();
+  }
+
+  /** An empty field stands for the bound in force. */
+  private readBounds(): [number, number] {
     const { valueLow, valueHigh } = this.model.attributes;
-    this.range.setValue(Number(min || valueLow), Number(max || valueHigh)).updateLabels();
+    return [Number(this.min.getValue() || valueLow), Number(this.max.getValue() || valueHigh)];
   }
 
   private clearBounds() {

@@ -131,7 +131,7 @@ test('a badge for what is new, unless there is a promotion to tell of', () => {
     show(hit);
     return readTile()[0];
   });
-  expect(badges).toEqual(['Nuovo', 'Tasso zero', '€ 0,00']);
+  expect(badges).toEqual(['Nuovo', 'Tasso zero', 'Prezzo non disponibile']);
 });
 
 test('the products of a list are reported once, when it has come to rest', () => {

@@ -1,6 +1,7 @@
 import { vi } from 'vitest';
 import { context, PageView, pubsub, State, ViewStack } from '#framework';
 import { type Platform, recordPlatform, storage } from '#platform';
+import { explainFailure } from '#shell';
 import { findOrderOfCart } from '../../../../demo/orders/orders';
 import { shop } from '../../../../demo/server';
 import { openCart } from '../../cart/models/loadCart';
@@ -17,11 +18,11 @@ export const goodCard = '4123000011112228';
 export const told: string[] = [];
 pubsub.on('notify', message => told.push(String(message)));
 pubsub.on('error', failure => {
-  const { message, responseJSON } = failure as Partial<Error & JQuery.jqXHR>;
-  told.push(message ?? responseJSON?.errors?.[0].message ?? String(failure));
+  told.push(typeof failure === 'object' ? explainFailure(failure!) : String(failure));
 });
 
-export type Road = 'IngenicoCard' | 'ApplePay' | 'PagamentoCassa';
+export type Road =
+  'IngenicoCard' | 'IngenicoPaypal' | 'IngenicoKlarna' | 'ApplePay' | 'PagamentoCassa';
 
 let shoppers = 0;
 let username: string;
@@ -79,8 +80,14 @@ export const createPhone = (number?: string, delay = 0): Platform => ({
           // What PayPal asks for:
           email: 'giulia@example.com',
           address: 'complete',
+          // And who lends the money:
+          phone: '333 123 4567',
+          code: '123456',
         });
-        const response = await shop.request(new URL(address).pathname, { method: 'POST', body });
+        const { pathname } = new URL(address);
+        const send = () => shop.request(pathname, { method: 'POST', body });
+        let response = await send();
+        if (response.headers.get('Location') === pathname) response = await send();
         listeners.loadstart!({
           type: 'loadstart' as never,
           url: response.headers.get('Location')!,

@@ -12,6 +12,7 @@ import type { PlaceOrder } from '../models/PlaceOrder';
 import { changeAddress, openAddressPicker } from './addressPicker';
 import { checkDeliveryAddress, keepAddress, takeSuggestion } from './checkDeliveryAddress';
 import { getTypeOfInvoiceForGA4F, payAtProvider } from './ingenico';
+import { orderLoss } from './orderNotices';
 import { payWithApplePay } from './payWithApplePay';
 import { showOrder } from './showOrder';
 
@@ -98,7 +99,7 @@ async function run(page: CheckoutScreen, checkAddress: () => Promise<boolean>) {
       if (!(failure instanceof UserCancelError)) throw failure;
     }
   };
-  await whileBusy(complete());
+  await whileBusy(complete(), { loss: __(orderLoss) });
   isRunning = false;
 }
 

@@ -8,6 +8,9 @@ const texts = {
     'Il tuo ordine %s non risulta pagato. Se vuoi ancora i prodotti, rimettili nel carrello e ordina di nuovo.',
 };
 
+/** What whoever is signed out on the way to an order reads, unless it stands. */
+export const orderLoss = "l'ordine non è partito e non hai speso nulla";
+
 export type OrderNews = [state: keyof typeof texts, orderCode: string];
 
 /** Tells how orders stand. As the next notice would take its place, there is one for all of them. */

@@ -4,9 +4,11 @@ import type { Cart } from '../../cart/models/Cart';
 import { awaitDistricts } from '../../stores/models/loadDistricts';
 import { payOrder, seeThrough, UserCancelError } from '../models/openOrder';
 import { PlaceOrder } from '../models/PlaceOrder';
+import { addWayHome, tellWayHome } from '../models/wayHome';
 import { ExpressCheckoutModalView } from '../views/ExpressCheckoutModalView';
 import { PayPalExpressWarningModal } from '../views/PayPalExpressWarningModal';
 import { payAtProvider } from './ingenico';
+import { orderLoss } from './orderNotices';
 import { prepareCart, type QuickPurchase } from './quickBuy';
 import { showOrder } from './showOrder';
 
@@ -25,17 +27,19 @@ interface ExpressPurchase extends QuickPurchase {
 /** Buys by PayPal, where the shopper also says where the order goes. They confirm it afterwards. */
 export async function payWithPayPalExpress(purchase: ExpressPurchase) {
   const goesOn = await call<boolean>(done => PayPalExpressWarningModal.show(done));
-  if (goesOn) await whileBusy(buy(purchase).catch(ignoreLeaving));
+  if (goesOn) await whileBusy(buy(purchase).catch(ignoreLeaving), { loss: __(orderLoss) });
 }
 
 async function buy({ ignoreStep1, ...purchase }: ExpressPurchase) {
   const { cart: ownCart, configuration, auth } = context;
   const isGuest = !auth.isLoggedIn();
+  const isCollected = ownCart?.isDeliveryModePickUpStoreSync();
   let isOrdered = false;
   try {
     const paymentModeCode = env.PAYMENT_METHODS.INGENICO_PAYPAL_EXPRESS!;
     const cart = await prepareCart(purchase, paymentModeCode, { toHome: true });
     const order = createOrder(cart, paymentModeCode);
+    order.formerCart = { hasLeftStore: isCollected };
     await seeThrough(order, async () => {
       const rest = { authorize: false, showThankYouPage: false, retrieveOrCreateRemoveCart: false };
       await payAtProvider({ cart, order, ignoreStep1, ...rest });
@@ -52,9 +56,25 @@ async function buy({ ignoreStep1, ...purchase }: ExpressPurchase) {
     });
     isOrdered = cart === ownCart;
     await showOrder(order);
+  } catch (failure) {
+    const isMoved = isCollected && !isOrdered && hasComeHome(ownCart!);
+    throw isMoved ? explain(failure) : failure;
   } finally {
+    ownCart?.setPaymentMethod(null);
     ownCart?.open().catch(() => isOrdered && ownCart.clear());
   }
+}
+
+/** Whoever was signed out on the way has another cart now. */
+function hasComeHome(cart: Cart) {
+  return !cart.isEmpty() && !cart.isDeliveryModePickUpStoreSync();
+}
+
+/** Who leaves PayPal would read nothing else. */
+function explain(failure: unknown) {
+  if (!(failure instanceof UserCancelError)) return addWayHome(failure);
+  tellWayHome();
+  return failure;
 }
 
 function createOrder(cart: Cart, paymentModeCode: string) {

@@ -6,6 +6,7 @@ import { ApplePay } from '../models/ApplePay';
 import { UserCancelError } from '../models/openOrder';
 import type { PlaceOrder } from '../models/PlaceOrder';
 import type { WalletPayment } from '../models/walletPurchase';
+import { orderLoss } from './orderNotices';
 import { askForPayment, checkWallet, closeSheet } from './payWithApplePay';
 import { prepareCart, type QuickPurchase } from './quickBuy';
 import { showOrder } from './showOrder';
@@ -37,12 +38,14 @@ const results: Record<string, string> = {
 export async function payWithWallet(purchase: WalletPurchase) {
   let order: PlaceOrder | undefined;
   try {
-    order = await coverApp(buy(purchase));
+    order = await coverApp(buy(purchase), { loss: __(orderLoss) });
   } catch (failure) {
     if (failure instanceof UserCancelError) return;
     pubsub.trigger('error', failure as Error);
     // The shopper corrects something, or looks at the cart, and taps again.
     if (findResult(failure) || failure instanceof ChangedCartError) return;
+  } finally {
+    purchase.cart?.setPaymentMethod(null);
   }
   await new Promise(resolve => ChangeTempPasswordModalView.open({ showDone: false }, resolve));
   if (order) await coverApp(showOrder(order));

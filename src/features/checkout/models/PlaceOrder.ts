@@ -18,7 +18,7 @@ import type { CartAddress } from '../../cart/models/CartAddress';
 import { Product } from '../../catalogue/models/Product';
 import { payOrder, placeOrder, seeThrough } from './openOrder';
 import { findOrderAction, type OrderActionName } from './orderActions';
-import type { OrderStage } from './orderMemory';
+import type { FormerCart, OrderStage } from './orderMemory';
 import type {
   OrderData,
   PlaceOrderAttributes,
@@ -59,6 +59,8 @@ export class PlaceOrder extends AppModel<PlaceOrderAttributes> {
 
   /** Missing until it is placed, and again when it was taken back. */
   stage?: OrderStage;
+  /** Only where it is made of the shopper's own cart. */
+  formerCart?: FormerCart;
 
   /** It will be collected in a store, and can be paid at its desk. */
   isPickUpStore = false;

@@ -2,7 +2,7 @@ import { context, env } from '#framework';
 import { screens } from '#shell';
 import type { Cart } from '../../cart/models/Cart';
 import type { ServerCart } from '../../cart/models/ServerCart';
-import { orderMemory } from './orderMemory';
+import { type OpenOrder, orderMemory } from './orderMemory';
 
 /**
  * Ends what an earlier run of the app has left open, or an earlier attempt. Before that nobody knows
@@ -17,12 +17,22 @@ export async function endLeftOrders(cart: ServerCart) {
       import('./PlaceOrder'),
       import('./openOrder'),
     ]);
-    // Whoever has signed in since: the order was made of that shopper's cart.
-    const parent = { getUserId: () => user, getCode: () => left.cart } as Cart;
-    const order = new PlaceOrder({ orderCode: left.orderCode }, { parent });
-    order.stage = left.stage;
+    const { stage, formerCart, orderCode } = left;
+    const parent = await findParent(user, left);
+    const order = Object.assign(new PlaceOrder({ orderCode }, { parent }), { stage, formerCart });
     const stands = await settle(order);
     orderMemory.remove(user);
     if (stands) screens.showOrder?.(order);
+    else if (formerCart?.hasLeftStore) (await import('./wayHome')).tellWayHome();
   }
+}
+
+/** Only the cart of an account can be found by several devices, and has more to be put right. */
+async function findParent(user: string, { cart: code, formerCart }: OpenOrder) {
+  if (!formerCart || user === env.API_USER_ANONYMOUS) {
+    // Whoever has signed in since: the order was made of that shopper's cart.
+    return { getUserId: () => user, getCode: () => code, isLogged: () => false } as Cart;
+  }
+  const { openCart } = await import('../../cart/models/loadCart');
+  return (await openCart()).set({ code });
 }

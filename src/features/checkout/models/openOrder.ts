@@ -1,4 +1,8 @@
 import { __, ask, context, env, isAnswered } from '#framework';
+import type { Cart } from '../../cart/models/Cart';
+import { CartAddress } from '../../cart/models/CartAddress';
+import { findNewerCart, reclaim } from '../../cart/models/shoppersCart';
+import type { Address, AddressType } from '../../profile/models/Address';
 import { openPayments } from './openPayments';
 import { type OrderStage, orderMemory } from './orderMemory';
 import type { PlaceOrder } from './PlaceOrder';
@@ -35,8 +39,8 @@ const answers = [
  *     });
  *
  * It ends well when the order stands; while `order.stage` is "paying" nobody knows yet whether it is
- * paid, and `followPayments` goes on asking. Otherwise the shopper has the cart back, and the failure
- * says why. Steps may be runs of their own: they belong to the longest one.
+ * paid, and `followPayments` goes on asking. Otherwise the shopper has the cart back as it was, and
+ * the failure says why. Steps may be runs of their own: they belong to the longest one.
  *
  * Until its end whatever is asked of the cart waits. So no step may wait for the cart: a guest who
  * signs in on the way does so silently, and the "login" event follows the run.
@@ -44,20 +48,32 @@ const answers = [
 export async function seeThrough(order: PlaceOrder, steps: () => Promise<unknown>) {
   if (context.order === order) return void (await steps());
   if (context.order) throw new UserCancelError();
+  const { parent } = order;
   context.order = order;
   order.stage = undefined;
   try {
-    await order.parent.becomeOrder(async () => {
+    await parent.becomeOrder(async () => {
+      order.formerCart = parent === context.cart ? { ...order.formerCart } : undefined;
       try {
         await steps();
       } catch (failure) {
         if (!(await settle(order).catch(() => false))) throw failure;
       }
-      orderMemory.remove(order.parent.getUserId());
+      orderMemory.remove(parent.getUserId());
     });
   } finally {
     context.order = undefined;
   }
+}
+
+/** Has this order, or its invoice, go to an address. Unless it stands, the cart keeps its own. */
+export async function sendElsewhere(order: PlaceOrder, address: Address) {
+  const { parent, formerCart } = order;
+  const type = address.typeModel!;
+  const id = (parent[`${type}Address`].id as string | undefined) ?? null;
+  if (formerCart) formerCart.addresses = { ...formerCart.addresses, [type]: id };
+  reach(order, 'placing'); // the device must know it first
+  await sendTo(parent, address);
 }
 
 /** Makes an order of the cart. */
@@ -98,11 +114,17 @@ export async function payOrder(
   reach(order, 'paid');
 }
 
-/** Ends an order that was interrupted, by how far it had come. Answers whether it stands. */
+/**
+ * Ends an order that was interrupted, by how far it had come. Answers whether it stands. Otherwise the
+ * shopper has the cart back as it was.
+ */
 export async function settle(order: PlaceOrder) {
   if (order.stage === 'placing' || order.stage === 'placed') await takeBack(order);
   if (order.stage === 'paying') await checkPayment(order);
-  return order.stage !== undefined;
+  if (order.stage !== undefined) return true;
+  await tryTo(order, restoreAddresses(order));
+  orderMemory.remove(order.parent.getUserId());
+  return false;
 }
 
 /** The bank may have agreed though the app hasn't heard of it. */
@@ -113,20 +135,61 @@ async function checkPayment(order: PlaceOrder) {
   openPayments.add(order.auth.userId ?? order.parent.getUserId(), order.get('orderCode')!);
 }
 
-/** Gives the shopper the cart back. */
+/**
+ * Gives the shopper the cart back. When another device has filled a new one meanwhile, what was ordered
+ * joins that: the server puts it into any cart, if the app knows the number of the order.
+ */
 async function takeBack(order: PlaceOrder) {
-  const user = order.parent.getUserId();
-  const isHere = user === env.API_USER_ANONYMOUS || user === context.auth.userId;
-  if (!isHere) throw new Error('The order waits until its shopper is back.');
+  const { parent, formerCart } = order;
+  if (!isShopperHere(order)) throw new Error('The order waits until its shopper is back.');
+  const isOfAccount = formerCart && parent.isLogged();
+  const newer = isOfAccount ? await tryTo(order, findNewerCart(parent)) : undefined;
+  const isJoining = newer && !newer.isEmpty() && order.has('orderCode');
+  if (isJoining) parent.set({ code: newer.get('code') });
   try {
     await order.send('revertCart');
-    reach(order, undefined);
   } catch (failure) {
-    const isSignedOut = (failure as JQuery.jqXHR).status === 401;
-    if (!isAnswered(failure) || isSignedOut) throw failure;
+    if (!isRefusal(order, failure)) throw failure;
     // The bank may have told the server of a payment of which the app doesn't know.
-    reach(order, order.has('orderCode') ? 'paying' : undefined);
+    return reach(order, order.has('orderCode') ? 'paying' : undefined);
   }
+  if (isOfAccount && !isJoining) await tryTo(order, reclaim(parent));
+  reach(order, undefined);
+}
+
+async function restoreAddresses({ parent, formerCart }: PlaceOrder) {
+  for (const [type, id] of Object.entries(formerCart?.addresses ?? {})) {
+    const book = context.user![`${type as AddressType}Addresses`];
+    await parent.send(handlers => book.fetch(handlers));
+    const address = book.get(id!) ?? book.getDefault();
+    if (address) await sendTo(parent, address);
+  }
+}
+
+/** The address that the app shows for the cart stays as it is. */
+function sendTo(parent: Cart, { attributes, typeModel: type }: Address) {
+  return parent.sendAddress(new CartAddress(attributes, { parent, type }));
+}
+
+/** Does something that is left out when the server refuses it, or else nobody could use the cart. */
+async function tryTo<Answer>(order: PlaceOrder, work: Promise<Answer>) {
+  try {
+    return await work;
+  } catch (failure) {
+    if (!isRefusal(order, failure)) throw failure;
+    return undefined;
+  }
+}
+
+/** Whoever was signed out on the way is refused everything, and gets it at the next sign-in. */
+function isRefusal(order: PlaceOrder, failure: unknown) {
+  const isSignedOut = (failure as JQuery.jqXHR).status === 401 || !isShopperHere(order);
+  return isAnswered(failure) && !isSignedOut;
+}
+
+function isShopperHere({ parent }: PlaceOrder) {
+  const user = parent.getUserId();
+  return user === env.API_USER_ANONYMOUS || user === context.auth.userId;
 }
 
 /** Whether the cart is still one, and no order. */
@@ -137,12 +200,13 @@ function hasCart(order: PlaceOrder) {
 
 function reach(order: PlaceOrder, stage: OrderStage | undefined) {
   order.stage = stage;
-  const { parent } = order;
+  const { parent, formerCart } = order;
   const user = parent.getUserId();
-  if (!stage || stage === 'paid') return orderMemory.remove(user);
+  if (!stage) return; // the device forgets it when the cart is as it was
+  if (stage === 'paid') return orderMemory.remove(user);
   // Whoever is signed out on the way has another cart by now.
   const cart = orderMemory.get(user)?.cart ?? parent.getCode();
-  orderMemory.set(user, { stage, cart, orderCode: order.get('orderCode') });
+  orderMemory.set(user, { stage, cart, orderCode: order.get('orderCode'), formerCart });
 }
 
 /** The server wraps the messages of a refused order once more. */

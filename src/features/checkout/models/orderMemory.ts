@@ -1,4 +1,5 @@
 import { context } from '#framework';
+import type { AddressType } from '../../profile/models/Address';
 
 /**
  * How far an order has come:
@@ -10,12 +11,22 @@ import { context } from '#framework';
  */
 export type OrderStage = 'placing' | 'placed' | 'paying' | 'paid';
 
+/** What the shopper's own cart was like before the way to pay has changed it. */
+export interface FormerCart {
+  /** Where it went, as the address book names that place. It goes there again unless the order stands. */
+  addresses?: Partial<Record<AddressType, string | null>>;
+  /** It was to be collected. As it has come home for good, the shopper reads so. */
+  hasLeftStore?: boolean;
+}
+
 /** What the device knows of an order until it has ended, also when the app is closed meanwhile. */
-interface OpenOrder {
+export interface OpenOrder {
   stage: OrderStage;
   /** By the name that the server knows for its shopper. */
   cart: string | null;
   orderCode?: string;
+  /** Missing for a cart that was made for a single purchase. */
+  formerCart?: FormerCart;
 }
 
 /** There is one for each shopper. */

@@ -9,7 +9,8 @@ import { type Agreement, ChangedCartError, isAsAgreed } from '../../cart/models/
 import type { Cart } from '../../cart/models/Cart';
 import { Address, type AddressAttributes, type AddressType } from '../../profile/models/Address';
 import { awaitDistricts } from '../../stores/models/loadDistricts';
-import { placeOrder, seeThrough } from './openOrder';
+import { createAddress } from './expressAnswers';
+import { placeOrder, seeThrough, sendElsewhere } from './openOrder';
 import type { PlaceOrder } from './PlaceOrder';
 
 type WalletAddress = Pick<
@@ -51,6 +52,8 @@ class WalletError extends Error {
   }
 }
 
+const partOfAddress = { shipping: 'Shipping address', billing: 'Billing address' } as const;
+
 const partOfField: Record<string, Part> = {
   email: 'Contact info',
   phone: 'Contact info',
@@ -91,7 +94,7 @@ export async function buyByWallet(
   attempt: WalletAttempt = {},
 ) {
   const { paymentMethodCode } = cart;
-  await prepareAccount(cart, payment);
+  const addresses = await prepareAccount(cart, payment);
   cart.setPaymentMethod(paymentMethodCode); // lost when the cart got its new owner
   const order = await cart.createOrder();
   attempt.order = order;
@@ -107,6 +110,9 @@ export async function buyByWallet(
     await seeThrough(order, async () => {
       await cart.read(); // nothing in the app changes it from now on
       if (!isAsAgreed(cart, agreement)) throw new ChangedCartError();
+      for (const address of addresses) {
+        await sendElsewhere(order, address).catch(failure => blame(address, failure));
+      }
       await placeOrder(order, {}, { registerUser: true });
       await order.payByWallet(payment.paymentData);
     });
@@ -122,7 +128,7 @@ export async function buyByWallet(
 
 /**
  * Sees to it that the shopper is signed in, with a profile and addresses that an order can use. Who
- * has no account gets one.
+ * has no account gets one. Answers the addresses that the wallet has told.
  */
 export async function prepareAccount(cart: Cart, payment: WalletPayment | undefined) {
   if (isEmpty(payment)) throw new WalletError('Payment data');
@@ -140,17 +146,12 @@ export async function prepareAccount(cart: Cart, payment: WalletPayment | undefi
   await completeProfile(user, payment);
   const { billingAddress, extraFields, shippingAddress } = payment;
   const phone = shippingAddress?.phone || user.shippingAddress.get('phone');
-  await completeAddress(
-    user.shippingAddress,
-    shippingAddress && { ...shippingAddress, phone },
-    'Shipping address',
-  );
-  await completeAddress(
-    user.billingAddress,
-    billingAddress && { ...extraFields, ...billingAddress },
-    'Billing address',
-  );
+  const addresses = [
+    await takeAddress(user.shippingAddress, shippingAddress && { ...shippingAddress, phone }),
+    await takeAddress(user.billingAddress, billingAddress && { ...extraFields, ...billingAddress }),
+  ];
   await cart.readAgain();
+  return addresses.filter(address => address !== undefined);
 }
 
 async function createAccount(cart: Cart, payment: WalletPayment) {
@@ -210,11 +211,12 @@ async function signIn(cart: Cart, username: string, password: string) {
 /** Fills in where the shopper lives, when the profile lacks something. */
 async function completeProfile(user: User, { billingAddress, extraFields }: WalletPayment) {
   if (isEmpty(billingAddress) || user.isValid()) return;
-  user.set({ ...extraFields, ...billingAddress } as Partial<UserAttributes>);
-  const problem = findProblem(user);
+  const changes = { ...extraFields, ...billingAddress } as Partial<UserAttributes>;
+  const next = user.clone().set(changes);
+  const problem = findProblem(next);
   if (problem) throw explainProfile(problem);
   try {
-    await ask(handlers => user.save(null, handlers));
+    await ask(handlers => user.save(next.attributes, { ...handlers, wait: true }));
   } catch (failure) {
     if (!isAnswered(failure)) throw failure;
     const { message, subject = '' } = getFirstError(failure);
@@ -226,23 +228,30 @@ function explainProfile({ field, message }: FieldError) {
   return new WalletError(partOfField[field] ?? 'Shipping address', message);
 }
 
-/** Takes over the address of the wallet's sheet. Without one that of the shopper must do. */
-async function completeAddress(
-  address: Address,
-  fields: Partial<AddressAttributes> | undefined,
-  part: Part,
-) {
-  const next = address.clone();
-  if (fields) next.set(fields).completeInbox();
-  const problem = findProblem(next);
-  if (problem) throw new WalletError(part, fields && problem.message);
-  if (!fields) return;
-  try {
-    await ask(handlers => address.save(next.attributes, { ...handlers, wait: true }));
-  } catch (failure) {
-    if (!isAnswered(failure)) throw failure;
-    throw new WalletError(part, getFirstError(failure).message);
+/**
+ * Gives the address of the wallet's sheet. Without one that of the shopper must do. Who has none yet
+ * keeps the new one.
+ */
+async function takeAddress(own: Address, fields: Partial<AddressAttributes> | undefined) {
+  const type = own.typeModel!;
+  const { taxCode, vatCode, emailPec, codDestinatario } = own.attributes;
+  const invoice = { taxCode, vatCode, emailPec, codDestinatario };
+  const address = fields ? createAddress(type, { ...invoice, ...fields }).completeInbox() : own;
+  const problem = findProblem(address);
+  if (problem) throw new WalletError(partOfAddress[type], fields && problem.message);
+  if (!fields) return undefined;
+  if (!own.isValid()) {
+    const place = address.getPlace();
+    const saving = ask(handlers => own.save(place, { ...handlers, wait: true }));
+    await saving.catch(failure => blame(address, failure));
   }
+  return address;
+}
+
+/** What the server says against an address is marked on the sheet. */
+function blame({ typeModel }: Address, failure: unknown): never {
+  if (!isAnswered(failure)) throw failure;
+  throw new WalletError(partOfAddress[typeModel!], getFirstError(failure).message);
 }
 
 function checkAddress(

@@ -13,6 +13,7 @@ import { askFirst, report, whileBusy } from '#shell';
 import type { ServerAnswer } from '../../../shell/views/notifications/messages';
 import { HomeDeliveriesMethodPage, StoreDeliveryPage } from '../../cart';
 import type { Cart } from '../../cart/models/Cart';
+import { warnOfServices } from '../../cart/models/warnOfServices';
 import type { Store } from '../../stores/models/Store';
 import { openDetailPage } from '../controllers/openDetailPage';
 import { describeContents } from '../models/describeCart';
@@ -178,7 +179,7 @@ export class CheckoutDeliveryMethodsView extends AppView<Cart> {
       pubsub.trigger('error', __(message));
       return;
     }
-    this.warnOfServices();
+    warnOfServices(cart);
 
     const { deliveryStores, deliveryStoresCloseToYou } = cart;
     deliveryStores.reset();
@@ -237,17 +238,6 @@ export class CheckoutDeliveryMethodsView extends AppView<Cart> {
     pubsub.trigger('notify', changed.answer as ServerAnswer);
     page.viewstack.popViewToInstance(page, { animated: true });
     return true;
-  }
-
-  /** Once, until the shopper goes back to a delivery at home. */
-  private warnOfServices() {
-    if (context.servicesOverallChecked || !this.model.entries.hasActiveServicesOverall()) return;
-    pubsub.trigger(
-      'notify',
-      __('Attenzione! Se scegli di ritirare in negozio, i servizi aggiunti verranno rimossi.'),
-      { autohide: false, showIcon: true, view: 'NotificationAttentionView' },
-    );
-    context.servicesOverallChecked = true;
   }
 
   private report(event: 'click_on_pick_up_shipping' | 'select_store_in_checkout') {

@@ -78,7 +78,7 @@ class FiscalCodeForm extends FormView {
   ) {
     super();
     this.input = new FiscalCodeInputView({
-      type: 'text',
+      type: 'code',
       field: 'fiscalCode',
       value: context.fiscalCodeValue,
       label: __('Codice Fiscale*'),

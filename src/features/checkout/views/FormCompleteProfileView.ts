@@ -6,8 +6,8 @@ import { ProfileFormView } from '../../profile';
 import '../../../buttons/walletAction.css';
 
 const fields: TextFieldOptions[] = [
-  { field: 'taxCode', label: 'Codice fiscale', maxLength: 16, addClass: 'required' },
-  { field: 'vatCode', label: 'Partita IVA', addClass: 'required' },
+  { field: 'taxCode', label: 'Codice fiscale', type: 'code', maxLength: 16, addClass: 'required' },
+  { field: 'vatCode', label: 'Partita IVA', type: 'code', addClass: 'required' },
 ];
 
 /** Asks a shopper for what a purchase by wallet needs. Triggers "complete" once they are known. */

@@ -19,7 +19,7 @@ test('a profile is completed before the payment, or not at all', async () => {
   CompleteProfileAndPayModalView.completeProfileAndPay(onEnd);
   await page.getByRole('button', { name: 'Continua' }).click();
   await expect.element(page.getByText(/avere necessariamente 16 caratteri/)).toBeVisible();
-  await page.getByLabelText('Codice fiscale').fill('FRRGLI88E49F205K');
+  await page.getByLabelText('Codice fiscale').fill('FRR GLI 88E49 F205K');
   await page.getByRole('button', { name: 'Continua' }).click();
   await vi.waitFor(() => expect(onEnd.mock.calls).toEqual([[true]]));
   expect(context.user!.get('taxCode')).toBe('FRRGLI88E49F205K');

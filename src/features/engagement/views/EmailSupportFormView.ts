@@ -103,8 +103,8 @@ function listTextFields(): TextFieldOptions[] {
   const tell = (name: 'firstName' | 'lastName' | 'email' | 'phone') => user?.get(name) ?? '';
   const required = { addClass: 'required' };
   return [
-    { ...required, field: fields.orderNumber, label: 'Numero ordine' },
-    { ...required, field: fields.cardNumber, label: 'Numero carta Zelvaro Club' },
+    { ...required, field: fields.orderNumber, label: 'Numero ordine', type: 'code' },
+    { ...required, field: fields.cardNumber, label: 'Numero carta Zelvaro Club', type: 'code' },
     { ...required, field: fields.firstName, label: 'Nome', value: tell('firstName') },
     { ...required, field: fields.lastName, label: 'Cognome', value: tell('lastName') },
     { ...required, field: fields.email, label: 'E-mail', type: 'email', value: tell('email') },

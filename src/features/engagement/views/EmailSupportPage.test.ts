@@ -67,7 +67,7 @@ test('a request tells what its type needs, and no more', async () => {
     '00N5800000CPGTs': 'Eva',
     '00N5800000CPGTX': 'Neri',
     '00N5800000CPGTi': 'eva@example.com',
-    '00N5800000CPGUO': '333 1',
+    '00N5800000CPGUO': '3331',
     description: '',
     email: 'eva@example.com',
     type: '100',

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Cache, Collection, context, device, pubsub } from '#framework';
+import { ConfirmDeleteCommonModal } from '#shell';
 import type { Cart } from '../../cart/models/Cart';
 import { Store } from '../../stores/models/Store';
 import { Stores } from '../../stores/models/Stores';
@@ -16,7 +17,7 @@ afterEach(() => {
 const product = { id: 'TV1' };
 
 /** A shop with one store, which is the favourite one, and a cart that may be collected there or not. */
-function show({ lines = [product], canCollect = true } = {}) {
+function show({ lines = [product], canCollect = true, hasServices = false } = {}) {
   const stores = new Stores([{ code: '7', nameForWeb: 'Lecce', favourite: true }]);
   const place = new Store({ code: '7' });
   const check = vi
@@ -27,7 +28,7 @@ function show({ lines = [product], canCollect = true } = {}) {
       return this;
     });
   const cart = Object.assign(new Collection(), {
-    entries: new Collection(lines),
+    entries: Object.assign(new Collection(lines), { hasActiveServicesOverall: () => hasServices }),
     isEmpty: () => cart.entries.length === 0,
     getDeliveryStore: () => undefined as string | undefined,
     chooseStore: vi.fn(async () => {}),
@@ -86,6 +87,27 @@ test('has the cart collected there and shows it; a refusal is told', async () =>
   await vi.advanceTimersByTimeAsync(600); // a hasty tap doesn't count
   findButton()!.click();
   await vi.waitFor(() => expect(navigate).toHaveBeenCalledWith('cart'));
+});
+
+type Question = [{ message: string }, (error: null, isConfirmed: boolean) => void];
+
+test('whoever has services in the cart reads first that a store does not do them', async () => {
+  const { cart } = show({ hasServices: true });
+  await vi.waitUntil(findButton, 2000);
+  const question = vi.spyOn(ConfirmDeleteCommonModal, 'show').mockReturnValue();
+  const answer = async (isConfirmed: boolean) => {
+    findButton()!.click();
+    await vi.waitUntil(() => question.mock.lastCall);
+    const [{ message }, done] = question.mock.lastCall as unknown as Question;
+    expect(message).toContain('i servizi aggiunti verranno rimossi');
+    question.mockClear();
+    done(null, isConfirmed);
+    await vi.advanceTimersByTimeAsync(600);
+  };
+  await answer(false);
+  expect(cart.chooseStore).not.toHaveBeenCalled();
+  await answer(true);
+  expect(cart.chooseStore).toHaveBeenCalledOnce();
 });
 
 test('without a favourite store a tablet invites to choose one, and a phone shows nothing', async () => {

@@ -10,6 +10,7 @@ import {
   whileBusy,
 } from '#shell';
 import type { Cart } from '../../cart/models/Cart';
+import { askAboutServices } from '../../cart/models/warnOfServices';
 import { loadDistricts } from '../../stores/models/loadDistricts';
 import { fetchStores } from '../../stores/models/loadStores';
 import { readLines } from '../../stores/models/openingTimes';
@@ -141,6 +142,7 @@ export class BannerFavouriteStoreView extends BannerView {
     const { cart } = context;
     if (!store || !cart) return;
     const isChosen = cart.getDeliveryStore('code') === store.get('code');
+    if (!isChosen && !(await askAboutServices(cart))) return;
     if (isChosen || (await whileBusy(chooseStore(cart, store)))) context.tabs.navigate('cart');
   }
 

@@ -4,15 +4,22 @@ import { getUser } from '../../account/models/getUser';
 import { openBesideMenu } from '../../profile';
 import { PromotionsPage } from '../views/PromotionsPage';
 
+/** Said to whoever has none. */
+const needsCard = {
+  game: 'Per poter partecipare al gioco devi avere una Zelvaro Card associata al tuo utente. Richiedine una direttamente dalla tua area personale.',
+  promotions:
+    'Le promo sono per chi ha una Zelvaro Card associata al proprio utente. Richiedine una direttamente dalla tua area personale.',
+};
+
 /**
  * Whether a shopper holds a loyalty card: games and promotions are for them. Others may sign in
  * first, and hear where one asks for a card.
  */
-export async function ensureZelvaroCard() {
+export async function ensureZelvaroCard(purpose: keyof typeof needsCard = 'game') {
   const isSignedIn = await new Promise<boolean>(resolve => openSignIn(resolve));
   const user = isSignedIn && (await whileBusy(readCardHolder()));
   if (!user) return false;
-  if (!user.haveZelvaroCard()) offerCard();
+  if (!user.haveZelvaroCard()) offerCard(needsCard[purpose]);
   return user.haveZelvaroCard();
 }
 
@@ -30,7 +37,7 @@ export async function openPromotionsPage({
 }: {
   state?: State;
 } = {}) {
-  if (!(await ensureZelvaroCard())) return;
+  if (!(await ensureZelvaroCard('promotions'))) return;
   const { promotions: collection } = context.user!;
   openBesideMenu(place => new PromotionsPage({ ...place, collection }), state!);
   // The page itself says when this fails.
@@ -39,11 +46,9 @@ export async function openPromotionsPage({
   );
 }
 
-function offerCard() {
+function offerCard(reason: string) {
   context.dialogs.confirm(
-    __(
-      'Per poter partecipare al gioco devi avere una Zelvaro Card associata al tuo utente. Richiedine una direttamente dalla tua area personale.',
-    ),
+    __(reason),
     buttonIndex => {
       if (buttonIndex === 2) context.page.navigate('user/card', { trigger: true });
     },

@@ -30,6 +30,7 @@ export async function changeWishList(
   try {
     answer = await coverApp(
       askForAnswer(handlers => record.save(null, { ...options, ...handlers })),
+      { loss: __('la lista dei desideri non è cambiata') },
     );
   } catch (resp) {
     pubsub.trigger('error', __(failureText));

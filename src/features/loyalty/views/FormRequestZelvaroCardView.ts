@@ -184,7 +184,7 @@ function createPersonFields() {
     createText('lastName', 'Cognome', { disabled: true }),
     createText('email', 'E-mail', { type: 'email', disabled: true }),
     createText('phone', 'Telefono fisso', { type: 'tel' }),
-    createText('mobilephone', 'Cellulare', { type: 'tel', autocomplete: 'tel' }),
+    createText('mobilephone', 'Cellulare', { type: 'tel', autocomplete: 'tel-national' }),
     createText('birthday', 'Data di nascita', { type: 'date', autocomplete: 'bday' }),
     createChoice('gender', 'Sesso', genders),
     createText('city', 'Città', { autocomplete: 'address-level2' }),

@@ -52,6 +52,9 @@ test('a holder whose card could not be read is not told to have none, and tries 
 test('an old balance does not pass for that of today', async () => {
   await answer(requests, '/zelvaro-card', card);
   await expect.element(page.getByText('0 Punti | € 30,00')).toBeVisible();
+  fixture.state.trigger('reopened'); // in another tab the shopper may have won some points
+  await answer(requests, '/zelvaro-card', { ...card, userLoyaltyPoints: 50 });
+  await expect.element(page.getByText('50 Punti | € 30,00')).toBeVisible();
   pubsub.trigger('login', 'eva@example.com');
   await answer(requests, '/zelvaro-card', {}, 500);
   await expect.element(text('Riprova')).toBeVisible();

@@ -14,6 +14,7 @@ import {
   askFirst,
   createAreaBar,
   getServerUrl,
+  keepFresh,
   openOutside,
   readUrl,
   report,
@@ -117,6 +118,7 @@ export class MenuZelvaroCardView extends PageView<User> {
     this.addSubView('zelvaroCard', this.waysToCard);
     this.listenTo(pubsub, 'login', this.refreshUser);
     this.listenTo(pubsub, 'logout', this.emptyLoggedUser);
+    keepFresh(this, () => isSignedIn() && this.refreshUser());
     report('screenView', { screenType: 'zelclub', screenName: 'zelclub' });
   }
 

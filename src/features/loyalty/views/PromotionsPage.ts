@@ -1,5 +1,5 @@
 import { __, PageView, type PageViewOptions } from '#framework';
-import { createAreaBar, report } from '#shell';
+import { createAreaBar, keepFresh, report } from '#shell';
 import type { Promotions } from '../models/Promotions';
 import { PromotionsListView } from './PromotionsListView';
 import './PromotionsPage.css';
@@ -21,6 +21,7 @@ export class PromotionsPage extends PageView {
       emptyText: __('Non hai delle promo attive'),
     });
     this.addSubView('list', this.list);
+    keepFresh(this, () => options.collection.fetch({ network: 'promotions' }));
     report('screenView', { screenType: 'wishlist', screenName: 'wishlist' });
   }
 

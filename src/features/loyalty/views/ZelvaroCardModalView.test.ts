@@ -33,6 +33,8 @@ test('a card is linked by its number, which the scanner may find', async () => {
   await press('Associa Card');
   await expect.element(code).toHaveAccessibleDescription(/non deve contenere lettere/);
   expect(requests).toEqual([]);
+  await code.fill('2 980001 200341'); // as the card has it
+  await expect.element(code).toHaveValue('2980001200341');
 
   platform.scanner = {
     prepare: async () => true,

@@ -77,6 +77,13 @@ export const failures = {
   returnOrderFinalize: 'Si è verificato un errore durante la richiesta di reso. Riprova.',
 };
 
+/** What whoever is signed out on the way reads. */
+const losses: typeof failures = {
+  cancelOrder: 'la richiesta di annullamento non è stata inviata',
+  returnOrder: 'la richiesta di reso non è stata inviata',
+  returnOrderFinalize: 'la richiesta di reso non è stata inviata',
+};
+
 /** What the shopper reads when the server has done it without a word. */
 const confirmations = {
   cancelOrder: 'Abbiamo ricevuto la tua richiesta di annullamento.',
@@ -162,8 +169,9 @@ export class CancelReturnOrder extends AppModel<Record<string, unknown>> {
     const request = askForAnswer<Answer>(handlers =>
       this.save({ ...body }, { ...options, ...handlers, customAction }),
     );
+    const loss = __(losses[customAction]);
     try {
-      return { status: 'OK', resp: await coverApp(request) };
+      return { status: 'OK', resp: await coverApp(request, { loss }) };
     } catch (failure) {
       pubsub.trigger('error', __(failures[customAction]));
       return { status: 'ERROR', resp: failure as Answer };

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { recordOpenedPages } from '#platform';
 import { holdRequests } from '../../../framework/requestsFixture';
+import { UserSelection } from '../models/UserSelection';
 import { OrderReturnPage } from './OrderReturnPage';
 import { OrderReturnStep2Page } from './OrderReturnStep2Page';
 import { OrderReturnStep3Page } from './OrderReturnStep3Page';
@@ -57,6 +58,39 @@ test('a return for which the server offers nothing has failed', async () => {
   expect(viewstack.getView()).toBe(view);
 });
 
+test('who goes back finds what was told, but for another reason begins anew', async () => {
+  const { viewstack } = open(answer([describeParcel(1, { selfWithdrawalable: true })]));
+  const begin = async () => {
+    await page.getByRole('button', { name: 'Procedi' }).click();
+    (await vi.waitUntil(() => requests.shift()))!.answer(orderReturnData);
+  };
+  const goOn = () => page.getByRole('button', { name: 'Continua' }).click();
+  await page.getByText('Restituisci prodotto').click();
+  await reason(0).selectOptions('È rotto');
+  await begin();
+  await page.getByText('Rimborso').click();
+  await mode.selectOptions('Per posta');
+  await goOn();
+  await description.fill('Il vetro è rotto');
+  (viewstack.getView() as OrderReturnStep3Page).onSelectedFile([describeFile('vetro.png')]);
+  await expect.element(page.getByText('vetro.png')).toBeVisible();
+
+  viewstack.popView();
+  await goOn();
+  await expect.element(description).toHaveValue('Il vetro è rotto');
+  await expect.element(page.getByText('vetro.png')).toBeVisible();
+
+  for (const _step of [3, 2]) viewstack.popView();
+  await begin();
+  await expect.element(page.getByLabelText('Rimborso')).toBeChecked();
+  await expect.element(mode).toHaveValue('POST');
+
+  viewstack.popView();
+  await reason(0).selectOptions('Ci ho ripensato');
+  await begin();
+  await expect.element(mode).toHaveValue('');
+});
+
 test('only a label on the host of the shop is opened', async () => {
   const opened = recordOpenedPages();
   open(
@@ -93,11 +127,13 @@ const openStep2 = (selfReturnReason: string, offer: object = {}) =>
         ...place,
         returnPayload: { ...returnPayload, selfReturnReason },
         orderReturnData: { ...orderReturnData, ...offer },
+        userSelection: new UserSelection(),
         returnPageInstance,
       }),
   );
 
 const mode = page.getByLabelText('Scegli la modalità di ritiro merce');
+const description = page.getByLabelText('Descrizione');
 
 test('a withdrawal ends with the way that the product travels', async () => {
   const { menu, viewstack } = openStep2('RETHINKING', { isWithdrawal: true });
@@ -139,7 +175,7 @@ const openStep3 = (selfReturnReason: string) =>
         returnPayload: { ...returnPayload, selfReturnReason },
         orderReturnData,
         returnPageInstance,
-        userSelection: { returnType: 'EXCHANGE', returnSelfMethod: 'STORE' },
+        userSelection: new UserSelection({ returnType: 'EXCHANGE', returnSelfMethod: 'STORE' }),
       }),
   );
 
@@ -153,7 +189,7 @@ test('a damage is told in words and pictures, which are sent as they are', async
   const missing =
     'Il campo descrizione è obbligatorio.\nCarica uno o più file da prima di procedere.';
   expect(notices).toEqual([missing]);
-  await page.getByLabelText('Descrizione').fill(' ');
+  await description.fill(' ');
   view.onSelectedFile([describeFile('uno.png'), describeFile('due.png'), describeFile('tre.png')]);
   const remove = page.getByRole('button', { name: 'Elimina file' });
   await expect.element(remove).toHaveLength(3);
@@ -176,7 +212,7 @@ test('a damage is told in words and pictures, which are sent as they are', async
 
 test('what does not work needs no pictures', async () => {
   openStep3('NOT_WORKING_PRODUCT');
-  await page.getByLabelText('Descrizione').fill('Non si accende');
+  await description.fill('Non si accende');
   await page.getByRole('button', { name: 'Invia' }).click();
   expect(readBody(requests.at(-1))).not.toHaveProperty('attachments');
   await expect.element(page.getByText('Scegli file')).not.toBeInTheDocument();

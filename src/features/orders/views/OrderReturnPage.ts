@@ -2,12 +2,16 @@ import { __, pubsub } from '#framework';
 import { openPage, report } from '#shell';
 import { CancelReturnOrder, failures, type ReturnOffer } from '../models/CancelReturnOrder';
 import type { OrderEntry } from '../models/OrderEntries';
+import { UserSelection } from '../models/UserSelection';
 import type { OrderConsignmentEntryView } from './OrderConsignmentEntryView';
 import { OrderRequestPage, type OrderRequestPageOptions } from './OrderRequestPage';
 import { OrderReturnStep2Page } from './OrderReturnStep2Page';
 
 /** Lets the shopper choose what to send back, one parcel at a time, and why. */
 export class OrderReturnPage extends OrderRequestPage {
+  /** By parcel and reason: for another one the shopper begins anew. */
+  private selections: Record<string, UserSelection> = {};
+
   constructor(options: OrderRequestPageOptions) {
     const { hideSearch = true } = options;
     super(options, { center: __('Reso'), hideSearch });
@@ -52,7 +56,11 @@ export class OrderReturnPage extends OrderRequestPage {
   ) {
     const { model, state } = this;
     const { orderPageInstance: returnPageInstance } = this.options;
-    const options = { model, orderReturnData, returnPayload, returnPageInstance };
+    const { lineNumber, selfReturnReason } = returnPayload;
+    const request = `${lineNumber} ${selfReturnReason}`;
+    this.selections[request] ??= new UserSelection();
+    const userSelection = this.selections[request];
+    const options = { model, orderReturnData, returnPayload, returnPageInstance, userSelection };
     openPage(place => new OrderReturnStep2Page({ ...place, ...options }), { state });
   }
 }

@@ -5,11 +5,7 @@ import type { ReturnType } from '../models/CancelReturnOrder';
 import { actionBar } from './actionBar';
 import { WITHDRAWAL } from './OrderConsignmentEntryView';
 import { OrderReturnStep3Page } from './OrderReturnStep3Page';
-import {
-  type OrderReturnStepOptions,
-  OrderReturnStepPage,
-  type UserSelection,
-} from './OrderReturnStepPage';
+import { type OrderReturnStepOptions, OrderReturnStepPage } from './OrderReturnStepPage';
 
 interface OrderReturnStep2PageOptions extends OrderReturnStepOptions {
   hideSearch?: boolean;
@@ -83,24 +79,31 @@ export class OrderReturnStep2Page extends OrderReturnStepPage {
 
   constructor(options: OrderReturnStep2PageOptions) {
     super(options);
-    const { returnPayload, orderReturnData, hideSearch } = options;
+    const { returnPayload, orderReturnData, userSelection, hideSearch } = options;
     const { isWithdrawal, isSelfExchangeable = true, selfReturnModes = [] } = orderReturnData;
     this.isWithdrawal = returnPayload.selfReturnReason === WITHDRAWAL;
-    const exchange = { value: 'EXCHANGE', label: __('Reso con sostituzione stesso prodotto') };
-    this.types = new RadioButtonsField({
-      radioButtons: [
-        { value: 'RETURN', label: __('Rimborso') },
-        ...(isSelfExchangeable ? [exchange] : []),
-      ],
-    });
+    const types: { value: ReturnType; label: string }[] = [
+      { value: 'RETURN', label: __('Rimborso') },
+      { value: 'EXCHANGE', label: __('Reso con sostituzione stesso prodotto') },
+    ];
+    if (!isSelfExchangeable) types.pop();
+    const modes = selfReturnModes.map(({ code, description }) => ({
+      value: code,
+      label: description,
+    }));
+    // The server may offer less than the last time.
+    const chosen = userSelection.attributes;
+    const type = types.find(({ value }) => value === chosen.returnType)?.value;
+    const mode = modes.find(({ value }) => value === chosen.returnSelfMethod)?.value;
+    const returnType = isWithdrawal ? 'WITHDRAWAL' : type;
+    userSelection.set({ returnType, returnSelfMethod: mode });
+    this.types = new RadioButtonsField({ radioButtons: types, selectedValue: returnType });
     this.modes = new SelectField({
       field: 'returnSelfMethod',
-      collection: selfReturnModes.map(({ code, description }) => ({
-        value: code,
-        label: description,
-      })),
+      collection: modes,
       empty: __('Scegli la modalità di ritiro merce'),
-      disabled: !isWithdrawal,
+      selectedValue: mode,
+      disabled: !returnType,
     });
     this.modes.select.ariaLabel = __('Scegli la modalità di ritiro merce');
     const center = this.isWithdrawal ? __('Recesso') : __('Reso');
@@ -108,7 +111,8 @@ export class OrderReturnStep2Page extends OrderReturnStepPage {
     this.addSubView('types', this.types);
     this.addSubView('modes', this.modes);
     this.listenTo(this.types, 'change', this.onReturnTypeChange);
-    this.listenTo(this.modes, 'change', this.render);
+    this.listenTo(this.modes, 'change', mode => userSelection.set({ returnSelfMethod: mode }));
+    this.listenTo(userSelection, 'change', this.render);
     this.debounce('onClickNext');
   }
 
@@ -118,7 +122,7 @@ export class OrderReturnStep2Page extends OrderReturnStepPage {
       isWithdrawal,
       types: this.options.orderReturnData.isWithdrawal ? undefined : types.el,
       modes: modes.el,
-      mode: modes.getValue(),
+      mode: this.options.userSelection.get('returnSelfMethod') ?? undefined,
       isComplete: this.validateSelections(),
       onExplainWithdrawal: () => this.getInfoRecesso(),
       onNext: () => this.onClickNext(),
@@ -129,26 +133,21 @@ export class OrderReturnStep2Page extends OrderReturnStepPage {
     modes.render();
   }
 
-  onReturnTypeChange() {
+  onReturnTypeChange(returnType: ReturnType) {
     this.modes.setEnabled(true);
-    this.render();
+    this.options.userSelection.set({ returnType });
   }
 
   /** Whether all is chosen. */
   validateSelections() {
-    const { isWithdrawal } = this.options.orderReturnData;
-    return Boolean((isWithdrawal || this.types.getValue()) && this.modes.getValue());
+    const { returnType, returnSelfMethod } = this.options.userSelection.attributes;
+    return Boolean(returnType && returnSelfMethod);
   }
 
   onClickNext() {
     if (!this.validateSelections()) return;
-    const { isWithdrawal } = this.options.orderReturnData;
-    const userSelection: UserSelection = {
-      returnType: isWithdrawal ? 'WITHDRAWAL' : (this.types.getValue() as ReturnType),
-      returnSelfMethod: this.modes.getValue() as string,
-    };
-    if (this.isWithdrawal) this.finalizeReturn(userSelection);
-    else this.openNextStep(userSelection);
+    if (this.isWithdrawal) this.finalizeReturn();
+    else this.openNextStep();
   }
 
   getInfoRecesso() {
@@ -158,12 +157,12 @@ export class OrderReturnStep2Page extends OrderReturnStepPage {
     pubsub.trigger('notify', text, { type: 'info' });
   }
 
-  private openNextStep(userSelection: UserSelection) {
+  private openNextStep() {
     const { model, state } = this;
-    const { returnPayload, orderReturnData, returnPageInstance } = this.options;
+    const { returnPayload, orderReturnData, returnPageInstance, userSelection } = this.options;
     const options = { model, returnPayload, orderReturnData, returnPageInstance, userSelection };
     openPage(place => new OrderReturnStep3Page({ ...place, ...options }), { state });
-    const { returnType } = userSelection;
+    const returnType = userSelection.get('returnType');
     if (returnType === 'EXCHANGE') {
       report('SceltaSostituzione', { event: `scelta-sostituzione - ${returnType}` });
     } else report('SceltaReso', { event: `scelta-reso - ${returnType}` });

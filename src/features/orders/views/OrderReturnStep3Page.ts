@@ -4,21 +4,9 @@ import { __, pubsub, TextField } from '#framework';
 import { createAreaBar } from '#shell';
 import { acceptedTypes, chooseAttachment } from '../controllers/chooseAttachment';
 import type { Attachment } from '../models/CancelReturnOrder';
+import type { SelectedFile } from '../models/UserSelection';
 import { actionBar } from './actionBar';
-import {
-  type OrderReturnStepOptions,
-  OrderReturnStepPage,
-  type UserSelection,
-} from './OrderReturnStepPage';
-
-interface OrderReturnStep3PageOptions extends OrderReturnStepOptions {
-  userSelection: UserSelection;
-}
-
-interface SelectedFile extends Omit<Attachment, 'file'> {
-  /** Missing until it has been read. */
-  file: string | null;
-}
+import { type OrderReturnStepOptions, OrderReturnStepPage } from './OrderReturnStepPage';
 
 const MAX_FILES = 10;
 const MAX_SIZE = 10 * 1024 * 1024;
@@ -79,26 +67,33 @@ const attachedFiles = ({ files, onAdd, onDelete }: Attachments) => {
 
 /** What is wrong with the product, in words and pictures. Sends the return. */
 export class OrderReturnStep3Page extends OrderReturnStepPage {
-  declare options: OrderReturnStep3PageOptions;
-  selectedFilesList: SelectedFile[] = [];
   private needsFiles: boolean;
   private description = new TextField({
     field: 'description',
     multiline: true,
+    value: this.options.userSelection.get('description'),
     placeholder: __(
       "Specificare il danno del tuo prodotto o descrivere brevemente il malfunzionamento riscontrato durante l'utilizzo",
     ),
   });
 
-  constructor(options: OrderReturnStep3PageOptions) {
+  constructor(options: OrderReturnStepOptions) {
     super(options);
+    const { userSelection } = options;
     this.needsFiles = options.returnPayload.selfReturnReason !== NOT_WORKING;
     this.description.input.ariaLabel = __('Descrizione');
     const center = __('Informazioni necessarie');
     this.addSubView('navigationBar', createAreaBar(this, { center, hideSearch: true }));
     this.addSubView('description', this.description);
-    this.listenTo(this.description, 'change', this.render);
+    this.listenTo(this.description, 'change', () =>
+      userSelection.set({ description: this.description.getValue() }),
+    );
+    this.listenTo(userSelection, 'change', this.render);
     this.debounce('browseFile');
+  }
+
+  get selectedFilesList() {
+    return this.options.userSelection.get('selectedFilesList');
   }
 
   onRender(rendered: boolean) {
@@ -135,8 +130,8 @@ export class OrderReturnStep3Page extends OrderReturnStepPage {
   }
 
   deleteFile(file: SelectedFile) {
-    this.selectedFilesList = this.selectedFilesList.filter(other => other !== file);
-    this.render();
+    const selectedFilesList = this.selectedFilesList.filter(other => other !== file);
+    this.options.userSelection.set({ selectedFilesList });
   }
 
   /** Whether nothing is missing. The shopper reads what is, if asked for. */
@@ -154,7 +149,6 @@ export class OrderReturnStep3Page extends OrderReturnStepPage {
   onClickNext() {
     if (!this.validateSelections(true)) return;
     this.finalizeReturn({
-      ...this.options.userSelection,
       description: this.description.input.value,
       ...(this.needsFiles && { attachments: this.selectedFilesList.filter(isRead) }),
     });
@@ -176,7 +170,7 @@ export class OrderReturnStep3Page extends OrderReturnStepPage {
       this.deleteFile(selected);
       pubsub.trigger('error', __('Non siamo riusciti a leggere il file. Scegline un altro.'));
     }
-    this.render();
+    this.options.userSelection.trigger('change'); // the page may have been opened anew
   }
 }
 

@@ -5,8 +5,10 @@ import {
   type ReturnCompletion,
   type ReturnOffer,
   type ReturnRequest,
+  type ReturnType,
 } from '../models/CancelReturnOrder';
 import type { Order } from '../models/Order';
+import type { UserSelection } from '../models/UserSelection';
 import './OrderReturnStepPage.css';
 
 export interface OrderReturnStepOptions extends PageViewOptions<Order> {
@@ -14,12 +16,10 @@ export interface OrderReturnStepOptions extends PageViewOptions<Order> {
   /** What was asked for, and what the server offers for it. */
   returnPayload: ReturnRequest;
   orderReturnData: ReturnOffer;
+  userSelection: UserSelection;
   /** The list of orders, which an accepted return leaves. */
   returnPageInstance: PageView;
 }
-
-/** What the shopper wants for the product, and how it travels. */
-export type UserSelection = Pick<ReturnCompletion, 'returnType' | 'returnSelfMethod'>;
 
 /** A page on the way to a return that was begun. The last one sends it. */
 export abstract class OrderReturnStepPage extends PageView<Order> {
@@ -33,22 +33,24 @@ export abstract class OrderReturnStepPage extends PageView<Order> {
   }
 
   /** A second tap sends nothing while the first is on its way. */
-  protected async finalizeReturn(answers: UserSelection & Partial<ReturnCompletion>) {
+  protected async finalizeReturn(fault?: Pick<ReturnCompletion, 'description' | 'attachments'>) {
     if (this.isSending) return;
     this.isSending = true;
-    const { returnPayload, orderReturnData } = this.options;
+    const { returnPayload, orderReturnData, userSelection } = this.options;
+    const returnType = userSelection.get('returnType')!;
+    const returnSelfMethod = userSelection.get('returnSelfMethod')!;
     const selfReturnRequestCode = orderReturnData.selfReturnRequest?.code ?? '';
     const request = new CancelReturnOrder({}, { parent: this });
     await request.returnOrderFinalize(
-      { ...returnPayload, ...answers, selfReturnRequestCode },
+      { ...returnPayload, returnType, returnSelfMethod, ...fault, selfReturnRequestCode },
       ({ status }) => {
-        if (status !== 'ERROR') this.leave(answers.returnType);
+        if (status !== 'ERROR') this.leave(returnType);
       },
     );
     this.isSending = false;
   }
 
-  private leave(type: UserSelection['returnType']) {
+  private leave(type: ReturnType) {
     this.viewstack.popViewToInstance(this.options.returnPageInstance, { animated: true });
     const data = { id: this.model.get('code') };
     if (type === 'EXCHANGE') {

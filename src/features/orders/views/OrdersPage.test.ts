@@ -1,7 +1,7 @@
 import { subDays } from 'date-fns';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { Cache, type Context, context, env, Network, State, ViewStack } from '#framework';
+import { Cache, type Context, context, env, Network, PageView, State, ViewStack } from '#framework';
 import { loadConfiguration } from '#shell';
 import { holdRequests } from '../../../framework/requestsFixture';
 import type { HybrisAuth } from '../../account/models/HybrisAuth';
@@ -13,6 +13,7 @@ const requests = holdRequests();
 const take = () => vi.waitUntil(() => requests.shift());
 const emptyText = page.getByText('Il riepilogo dei tuoi ordini è vuoto');
 let viewstack: ViewStack;
+let state: State;
 
 beforeEach(() => {
   loadConfiguration();
@@ -27,11 +28,11 @@ beforeEach(() => {
   viewstack = new ViewStack({ className: 'viewstack' });
   viewstack.el.style.height = '800px';
   document.body.replaceChildren(viewstack.el);
+  state = new State({ viewstack });
   openPage();
 });
 
 function openPage() {
-  const state = new State({ viewstack });
   const orders = new OrdersPage({ state, collection: context.user!.orders, animated: false });
   viewstack.pushView(orders);
   return orders.el;
@@ -59,6 +60,17 @@ test('known orders that could not be read again are said to be old until they ar
   (await take()).answer({ orders: [{ ...known, customerStatusDisplay: 'Spedito' }] });
   await vi.waitFor(() => expect(list.textContent).toContain('Spedito'));
   await vi.waitFor(() => expect(list.textContent).not.toContain('può essere cambiato'));
+});
+
+test('orders that were made in another tab are there when the shopper comes back to the list', async () => {
+  (await take()).answer({ orders: [{ code: '17' }] });
+  const page = new PageView({ state, animated: false });
+  viewstack.pushView(page);
+  state.trigger('reopened');
+  expect(requests).toEqual([]);
+  viewstack.popView(page);
+  (await take()).answer({ orders: [{ code: '18' }, { code: '17' }] });
+  await vi.waitFor(() => expect(viewstack.el.textContent).toContain('18'));
 });
 
 test('known orders show at once, and keep their place when a newer one comes', async () => {

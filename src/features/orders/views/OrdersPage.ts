@@ -1,5 +1,5 @@
 import { __, PageView, type PageViewOptions, requestNextAnimationFrame } from '#framework';
-import { createAreaBar, report } from '#shell';
+import { createAreaBar, keepFresh, report } from '#shell';
 import type { Orders } from '../models/Orders';
 import { OrdersListView } from './OrdersListView';
 import './OrdersPage.css';
@@ -20,6 +20,7 @@ export class OrdersPage extends PageView {
     this.list = new OrdersListView({ state: this.state, collection, emptyText, ordersPage: this });
     this.addSubView('navigationBar', createAreaBar(this, { center: __('Ordini') }));
     this.addSubView('ordersList', this.list);
+    keepFresh(this, () => this.list.refresh());
     report('screenView', { screenType: 'orders', screenName: 'orders' });
   }
 

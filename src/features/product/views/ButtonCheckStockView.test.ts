@@ -78,6 +78,26 @@ test('two taps on a store add one product, which will be collected there', async
   expect(onError).not.toHaveBeenCalled();
 });
 
+test('who picks a store for what is in the cart reads which services go, and has none added', async () => {
+  const notices: unknown[] = [];
+  const note = (notice: unknown) => void notices.push(notice);
+  pubsub.on('notify', note);
+  const tv = new Product({ code: 'NUB210154', stockLevelStatus: 'inStock' });
+  const cart = await openCart();
+  await cart.add(tv);
+  await cart.addService(0, 'GAR3');
+  await open(tv);
+  const warning =
+    'Attenzione! Se scegli di ritirare in negozio, i servizi aggiunti verranno rimossi.';
+  expect(notices).toEqual([warning]);
+  await page.getByRole('button', { name: 'Ritira qui' }).first().click();
+  await vi.waitFor(() => expect(navigate).toHaveBeenCalled());
+  pubsub.off('notify', note);
+  expect(notices).toEqual([warning]);
+  expect(cart.get('totalUnitCount')).toBe(1);
+  expect(cart.getDeliveryMode('code')).toBe('RitiroInNegozio');
+});
+
 test('a store that lacks the rest of the cart gets nothing to hand out', async () => {
   const cart = await openCart();
   await cart.add(atHomeOnly);
@@ -88,6 +108,19 @@ test('a store that lacks the rest of the cart gets nothing to hand out', async (
   expect(String(onError.mock.lastCall![0])).toContain('Hai altri prodotti nel carrello');
   expect(cart.get('totalUnitCount')).toBe(2);
   expect(cart.getDeliveryMode('code')).toBe('ConsegnaBase');
+});
+
+test('who loses the store of the cart by the wish for another one reads so', async () => {
+  const tv = new Product({ code: 'NUB210154', stockLevelStatus: 'inStock' });
+  const cart = await openCart();
+  await cart.add(tv, 9);
+  await cart.chooseStore(cart.deliveryStores.add({ code: '450', nameForWeb: 'Abbiategrasso' }));
+  await open(tv);
+  await page.getByRole('button', { name: 'Ritira qui' }).first().click();
+  await vi.waitFor(() => expect(navigate).toHaveBeenCalled());
+  expect(String(onError.mock.lastCall![0])).toMatch(
+    /^Error: Il negozio selezionato non ha tutti i pezzi .*\n.* arriva a casa con la consegna standard/,
+  );
 });
 
 test('whoever gives the position back in the settings sees the stores', async () => {

@@ -2,6 +2,7 @@ import { html } from 'lit-html';
 import { ButtonView } from '#buttons';
 import { __, type BaseViewOptions, call, context, isCalledOff, pubsub } from '#framework';
 import { coverApp, loadCode, report } from '#shell';
+import { warnOfServices } from '../../cart/models/warnOfServices';
 import type { Product } from '../../catalogue/models/Product';
 import './ButtonCheckStockView.css';
 
@@ -81,6 +82,8 @@ export class ButtonCheckStockView extends ButtonView<Product, ButtonCheckStockVi
         pubsub.trigger('error', __('Geolocalizzazione non disponibile'));
       }
       return modal.displayGeolocationError(failure as JQuery.jqXHR);
+    } finally {
+      warnOfServices(context.cart); // the last notice before the choice
     }
     const stores = model.deliveryStoresCloseToYou.toAnalytics();
     report('availabilityList', { ...stores, product, type: 'nearest' });

@@ -1,4 +1,4 @@
-import { html } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { ButtonPayPalView } from '#buttons';
 import { type BaseView, context, ImageView, money } from '#framework';
 import { AccessibilityAriaLabelsValuesEnum } from '#shell';
@@ -54,7 +54,7 @@ export class MiniProductView extends ProductSectionView {
     picture.setSource(model.getProductImage());
     const bar = html`
       ${picture.el}
-      <b class="price">${money(model.price.getSellingPrice())}</b>
+      <b class="price">${model.hasPrice() ? money(model.price.getSellingPrice()) : nothing}</b>
       ${tools.el} ${purchase.el}`;
     this.renderTemplate(bar);
   }

@@ -78,7 +78,7 @@ export class ProductDeliveryView extends ProductSectionView {
 
   onRender() {
     const { model: product, stockButton } = this;
-    if (product.isInStock()) stockButton.show();
+    if (product.isForSale()) stockButton.show();
     else stockButton.hide();
     const content = delivery({
       product,

@@ -36,7 +36,7 @@ export class ProductInstalmentsView extends ProductSectionView {
   onRender() {
     const { model } = this;
     const { price } = model;
-    const hasPrice = price.getSellingPrice() > 0;
+    const hasPrice = model.hasPrice();
     const hasKlarna = hasPrice && model.isKlarnaEnabled();
     const hasPaypal = hasPrice && model.isPaypalEnabled();
     this.el.hidden = !hasKlarna && !hasPaypal;

@@ -39,9 +39,8 @@ export class ProductPriceView extends ProductSectionView {
 
   onRender(rendered: boolean) {
     const { model } = this;
-    const hasPrice = model.price.getSellingPrice() > 0;
     // While the page comes in, the price is enough.
     const onExplain = rendered ? () => openPriceInformation(this.state!, 'PDP') : undefined;
-    this.renderTemplate(hasPrice ? productPrice(model, onExplain) : nothing);
+    this.renderTemplate(model.hasPrice() ? productPrice(model, onExplain) : nothing);
   }
 }

@@ -1,3 +1,4 @@
+import { html } from 'lit-html';
 import {
   ButtonCartView,
   ButtonNotifyStockView,
@@ -6,6 +7,7 @@ import {
   LateApplePayView,
 } from '#buttons';
 import { __, type BaseView } from '#framework';
+import { NO_PRICE } from '../../catalogue/models/BaseProduct';
 import { type ProductSectionOptions, ProductSectionView } from './ProductSectionView';
 import './ProductPurchaseView.css';
 
@@ -51,7 +53,13 @@ export class ProductPurchaseView extends ProductSectionView {
   }
 
   onRender() {
-    this.renderTemplate(this.listButtons().map(name => this.getButton(name).el));
+    const { model } = this;
+    const isShownOnly = model.isInStock() && !model.isForSale();
+    this.renderTemplate(
+      isShownOnly
+        ? html`<p>${__(NO_PRICE)}</p>`
+        : this.listButtons().map(name => this.getButton(name).el),
+    );
   }
 
   protected listButtons(): ButtonName[] {

@@ -9,6 +9,7 @@ import {
 import { AppNavigationView, whileBusy } from '#shell';
 import type { StoreChooserPage } from '../../cart';
 import { openCart } from '../../cart/models/loadCart';
+import { isSameDelivery } from '../../cart/models/losses';
 import type { Product } from '../../catalogue/models/Product';
 import type { ProductDeliveryStores } from '../../stores/models/ProductDeliveryStores';
 import type { Store } from '../../stores/models/Store';
@@ -23,10 +24,12 @@ interface ProductStoreDeliveryModalViewOptions extends NavigationModalViewOption
 
 const notForWholeCart =
   'Hai altri prodotti nel carrello che non sono disponibili nel negozio selezionato. Controlla la disponibilità in un altro negozio.';
+const notForAllPieces =
+  'Il negozio selezionato non ha tutti i pezzi che hai nel carrello. Controlla la disponibilità in un altro negozio.';
 
 /**
  * Shows where the product can be collected, and has the cart collected with it in the store that the
- * shopper chooses. Triggers "cart:add" (product).
+ * shopper chooses. Triggers "cart:add" (product) when it wasn't in there.
  */
 export class ProductStoreDeliveryModalView extends NavigationModalView<Product> {
   declare model: Product;
@@ -84,14 +87,21 @@ export class ProductStoreDeliveryModalView extends NavigationModalView<Product> 
   private async collectIn(store: Store) {
     const { model } = this;
     const cart = await openCart();
-    await cart.add(model);
-    pubsub.trigger('notify', model);
-    this.trigger('cart:add', model);
-    context.vibrate();
+    await cart.open();
+    const delivery = cart.describeDelivery();
+    if (!cart.entries.countPieces().has(model.get('code'))) {
+      await cart.add(model);
+      pubsub.trigger('notify', model);
+      this.trigger('cart:add', model);
+      context.vibrate();
+    }
 
     if (!(await call(done => store.checkCartAvailability(cart, done)))) {
       await cart.deliverHome().catch(() => {});
-      throw new Error(__(notForWholeCart));
+      const isAlone = cart.entries.countPieces().size === 1;
+      const problem = __(isAlone ? notForAllPieces : notForWholeCart);
+      const isKept = isSameDelivery(delivery, cart.describeDelivery());
+      throw new Error(isKept ? problem : `${problem}\n${cart.explainDelivery()}`);
     }
     const ownStore = cart.deliveryStores.get(store.id) ?? cart.deliveryStores.add(store.toJSON());
     await cart.chooseStore(ownStore);

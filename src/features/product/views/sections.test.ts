@@ -68,7 +68,7 @@ test.each([
   expect(read(ProductPriceView, { price: euro(399), ...record })).toEqual(lines);
 });
 
-const inStock = { stock: { stockLevelStatus: 'inStock' } };
+const inStock = { stock: { stockLevelStatus: 'inStock' }, price: euro(399) };
 const preOrder = { ...inStock, preOrder: true, preOrderUntil: '2099-12-24T00:00:00Z' };
 
 test.each([
@@ -100,6 +100,13 @@ test.each([
     return [...elements].map(({ textContent }) => textContent);
   };
   await vi.waitFor(() => expect(readTexts()).toEqual(buttons));
+});
+
+test('a product without a price says why nobody can buy it', () => {
+  const record = { ...inStock, price: euro(0) };
+  const reason = 'Questo prodotto non ha ancora un prezzo: per ora non si può acquistare.';
+  expect(read(ProductPurchaseView, record)).toEqual([reason]);
+  expect(document.querySelector('button')).toBeNull();
 });
 
 test.each([true, false])('the wallet is offered as the shop says: %s', applePayEnabled => {

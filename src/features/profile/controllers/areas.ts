@@ -49,6 +49,15 @@ export const areas: Area[] = [
     load: async () => (await loadCode(() => import('../../loyalty')))?.openCardPage,
   },
   {
+    action: 'promos',
+    name: 'Le mie promo',
+    icon: 'icon-coupon',
+    async load() {
+      const code = await loadCode(() => import('../../loyalty'));
+      return code && (state => code.openPromotionsPage({ state }));
+    },
+  },
+  {
     action: 'shipment-info',
     name: 'Indirizzi di spedizione',
     icon: 'icon-house',
@@ -90,10 +99,6 @@ export const settings: Service = {
 
 /** What has a place of its own in the menu. */
 export const otherAreas: Record<string, Area['load']> = {
-  async promos() {
-    const code = await loadCode(() => import('../../loyalty'));
-    return code && (state => code.openPromotionsPage({ state }));
-  },
   'edit-profile': async () => (state, model) =>
     openBesideMenu(place => new EditProfilePage({ ...place, model }), state),
   logout: async () => () =>

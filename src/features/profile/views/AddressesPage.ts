@@ -1,6 +1,6 @@
 import { html } from 'lit-html';
 import { __, ask, BaseView, PageView, type PageViewOptions, pubsub } from '#framework';
-import { createPageBar, report, whileBusy } from '#shell';
+import { createPageBar, keepFresh, report, whileBusy } from '#shell';
 import { openAddressEditor } from '../controllers/openAddressEditor';
 import { prepareAddressHelp } from '../controllers/prepareAddressHelp';
 import { Address, type AddressType } from '../models/Address';
@@ -85,6 +85,7 @@ export class AddressesPage extends PageView {
     this.listenTo(pubsub, 'shipment-info-page:newAddress', ({ viewstack }) => {
       if (viewstack === this.viewstack) this.onNew();
     });
+    keepFresh(this, () => collection.fetch()); // without a channel it calls off no other reading
     if (associatedAddressToOrder) {
       const event = 'from:shipment-info-page:pop-page-after-save';
       this.listenTo(associatedAddressToOrder, event, this.close);

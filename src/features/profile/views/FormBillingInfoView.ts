@@ -22,7 +22,7 @@ interface FormBillingInfoViewOptions extends FormViewOptions<Address> {
 const texts: TextFieldOptions[] = [
   { field: 'companyName', label: 'Nome e cognome o Ragione Sociale', autocomplete: 'organization' },
   { field: 'emailPec', label: 'E-mail PEC', type: 'email', autocapitalize: 'off' },
-  { field: 'codDestinatario', label: 'Codice destinatario' },
+  { field: 'codDestinatario', label: 'Codice destinatario', type: 'code' },
   { field: 'town', label: 'Città', autocomplete: 'off' },
   { field: 'streetName', label: 'Indirizzo', autocomplete: 'off' },
   { field: 'streetNumber', label: 'Numero civico' },
@@ -31,8 +31,8 @@ const texts: TextFieldOptions[] = [
 ];
 
 const codes: TextFieldOptions[] = [
-  { field: 'vatCode', label: 'Partita IVA', maxLength: 13 },
-  { field: 'taxCode', label: 'Codice fiscale' },
+  { field: 'vatCode', label: 'Partita IVA', type: 'code', maxLength: 13 },
+  { field: 'taxCode', label: 'Codice fiscale', type: 'code' },
 ];
 
 const needsCode = 'Il codice fiscale o la partita IVA deve essere specificato';

@@ -106,10 +106,15 @@ function createFields() {
     createText('lastName', 'Cognome', { ...required, autocomplete: 'family-name' }),
     createText('taxCode', 'Codice fiscale', {
       ...(isTaxCodeOptional ? {} : required),
+      type: 'code',
       maxLength: 16,
       autocapitalize: 'characters',
     }),
-    createText('phone', 'Telefono mobile', { ...required, type: 'tel', autocomplete: 'tel' }),
+    createText('phone', 'Telefono mobile', {
+      ...required,
+      type: 'tel',
+      autocomplete: 'tel-national',
+    }),
     createText('town', 'Città', { ...required, autocomplete: 'address-level2' }),
     new DistrictField({ field: 'district', ...required }),
     createText('streetName', 'Indirizzo', required),

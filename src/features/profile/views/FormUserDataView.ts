@@ -32,7 +32,7 @@ declare module '../../../framework/pubsub' {
 }
 
 const person: TextFieldOptions[] = [
-  { field: 'taxCode', label: 'Codice fiscale', maxLength: 16, addClass: 'required' },
+  { field: 'taxCode', label: 'Codice fiscale', type: 'code', maxLength: 16, addClass: 'required' },
   {
     field: 'phone',
     label: 'Telefono',
@@ -58,8 +58,8 @@ const recipient: TextFieldOptions[] = [
 
 const company: TextFieldOptions[] = [
   { field: 'billingCompanyName', label: 'Nome e cognome o Ragione Sociale' },
-  { field: 'billingVatCode', label: 'Partita IVA', maxLength: 13 },
-  { field: 'billingTaxCode', label: 'Codice Fiscale' },
+  { field: 'billingVatCode', label: 'Partita IVA', type: 'code', maxLength: 13 },
+  { field: 'billingTaxCode', label: 'Codice Fiscale', type: 'code' },
   { field: 'billingTown', label: 'Città' },
 ];
 

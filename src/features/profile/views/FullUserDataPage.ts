@@ -84,7 +84,8 @@ export class FullUserDataPage extends EditorPage<User> {
     const home = readHome(model);
     if (!isSentElsewhere) shipping.set(home);
     if (!isInvoicedElsewhere) billing?.set(home);
-    if (!(await whileBusy(this.saveAddresses(addresses)))) return;
+    const loss = __('le modifiche non sono state salvate');
+    if (!(await whileBusy(this.saveAddresses(addresses), { loss }))) return;
     pubsub.trigger('notify', __('I tuoi dati sono stati salvati!'));
     this.close();
   }

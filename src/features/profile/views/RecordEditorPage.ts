@@ -1,4 +1,4 @@
-import { askForAnswer, type FormView, type Model, pubsub } from '#framework';
+import { __, askForAnswer, type FormView, type Model, pubsub } from '#framework';
 import { whileBusy } from '#shell';
 import { EditorPage } from './EditorPage';
 
@@ -14,7 +14,8 @@ export abstract class RecordEditorPage<TModel extends Model = Model> extends Edi
     this.isUnsaved ||= Object.keys(changes).length > 0;
     model.set(changes);
     if (!model.isValid({ sendAnalytics: true })) return;
-    if (this.isUnsaved && !(await whileBusy(this.send()))) return;
+    const loss = __('le modifiche non sono state salvate');
+    if (this.isUnsaved && !(await whileBusy(this.send(), { loss }))) return;
     this.close();
   }
 

@@ -23,6 +23,8 @@ export interface ShipmentInfoPageOptions extends EditorPageOptions<Address> {
   associatedAddressToOrder?: Address;
 }
 
+const loss = "l'indirizzo non è stato salvato";
+
 /** Edits where parcels go. The address service has its say before anything is saved. */
 export class ShipmentInfoPage extends EditorPage<Address> {
   declare options: ShipmentInfoPageOptions;
@@ -110,7 +112,7 @@ export class ShipmentInfoPage extends EditorPage<Address> {
   }
 
   private async saveAddress() {
-    if (!(await whileBusy(this.send()))) return;
+    if (!(await whileBusy(this.send(), { loss: __(loss) }))) return;
     this.close();
     this.changeOrderAddress();
   }
@@ -137,7 +139,7 @@ export class ShipmentInfoPage extends EditorPage<Address> {
   private ignoreWarning() {
     this.enableSave();
     this.ignoredPlace = this.describePlace();
-    whileBusy(this.send());
+    whileBusy(this.send(), { loss: __(loss) });
   }
 
   private describePlace() {

@@ -100,16 +100,20 @@ test.each(['signed out', 'elsewhere'])(
   },
 );
 
-test('a row tells whose session has ended meanwhile', async () => {
+test('a row opens nothing for whose session has ended, who has heard of that', async () => {
   isLoggedIn = true;
-  const ended = new Error('La tua sessione è scaduta');
-  const getToken = (callback: (error: Error) => void) => callback(ended);
-  Object.assign(context.auth, { shouldRefreshToken: () => true, getToken });
+  const getToken = vi.fn((callback: (error: Error) => void) => {
+    isLoggedIn = false;
+    callback(new Error('La tua sessione è scaduta'));
+  });
+  Object.assign(context.auth, { shouldRefreshToken: () => isLoggedIn, getToken });
   const onError = vi.fn();
   pubsub.on('error', onError);
-  await tap('Lista dei desideri');
+  await tap('I miei ordini');
   answerSignIn(true, true);
-  expect(onError).toHaveBeenCalledWith(ended);
+  await vi.waitFor(() => expect(getToken).toHaveBeenCalled());
+  await new Promise(resolve => setTimeout(resolve));
+  expect([open, onError].map(({ mock }) => mock.calls)).toEqual([[], []]);
 });
 
 test('on a tablet another row takes the place of the open page, unless it opens a dialog', async () => {

@@ -161,14 +161,9 @@ export class UserMenuPage extends PageView<User> {
     if (this.viewstack.getView() === this) this.activeView = undefined;
   }
 
-  /** Tells whoever was signed out meanwhile: what they were about to open closes without a word. */
   private renewSession() {
     const { auth } = context;
-    if (!auth.shouldRefreshToken()) return;
-    auth.getToken(error => {
-      if (error) pubsub.trigger('error', error);
-      this.render();
-    });
+    if (auth.shouldRefreshToken()) auth.getToken(() => {}); // who is signed out by that hears of it
   }
 
   private async open(action: string) {

@@ -49,6 +49,19 @@ export class ClickAndDrive extends AppModel<ClickAndDriveAttributes> {
     return super.sync(method, model, { ...options, url: `${this.url()}/${action}` });
   }
 
+  /** Whether the staff look for a make and a plate. */
+  hasPlate() {
+    const { type } = this.attributes;
+    return type !== ClickAndDrive.VEHICLE_TYPE_BICYCLE && type !== ClickAndDrive.VEHICLE_TYPE_OTHER;
+  }
+
+  /** What was typed for another vehicle stays here, in case the shopper goes back to that one. */
+  toJSON() {
+    const record = super.toJSON();
+    const { brand, model, licensePlate, ...rest } = record;
+    return this.hasPlate() ? record : rest;
+  }
+
   validate({ qrcode }: ClickAndDriveAttributes, { onlyQRCode }: ClickAndDriveOptions = {}) {
     if (!onlyQRCode || qrcode) return undefined;
     const error: FieldError = {

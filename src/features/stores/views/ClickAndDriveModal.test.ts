@@ -79,6 +79,14 @@ test('a shopper who has arrived scans the sign, tells the car, and is thanked', 
   await page.getByLabelText('Targa').fill('AB123CD');
   goBack();
   await waitForGuard();
+  await tap('Bicicletta');
+  await tap('Conferma');
+  const bicycle = await nextRequest();
+  expect(bicycle.body).toMatchObject({ type: 'bicycle', otherInfo: '' });
+  expect(bicycle.body).not.toHaveProperty('licensePlate');
+  bicycle.answer({}, 400);
+  goBack();
+  await waitForGuard();
   await tap('Auto');
   await tap('Conferma');
   const request = await nextRequest();
@@ -106,7 +114,7 @@ test('the code can be typed, and the shopper stays where it is refused', async (
   await expect.element(page.getByText('Inserisci il codice del negozio.')).toBeVisible();
   expect(requests).toEqual([]);
 
-  await page.getByLabelText('Codice negozio').fill('99');
+  await page.getByLabelText('Codice negozio').fill('9 9');
   await tap('Conferma');
   (await nextRequest()).answer({ errors: [{ message: 'Nessun negozio ha questo codice.' }] }, 400);
   await vi.waitFor(() => expect(onError).toHaveBeenCalledTimes(2));

@@ -208,6 +208,7 @@ export class ClickAndDriveStepPage extends PageView<ClickAndDrive> {
       ask(options =>
         this.model.save({ deviceId, deviceType }, { ...options, customAction: 'request' }),
       ),
+      { loss: __('il negozio non è stato avvisato') },
     );
     if (isCalled) this.openStep(5);
   }

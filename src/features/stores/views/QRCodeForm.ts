@@ -6,6 +6,7 @@ import type { ClickAndDrive } from '../models/ClickAndDrive';
 export class QRCodeForm extends FormView<ClickAndDrive> {
   private field = new TextField({
     field: 'qrcode',
+    type: 'code',
     label: __('Codice negozio'),
     autocapitalize: 'characters',
     invalid: true,

@@ -8,10 +8,9 @@ export class VehicleForm extends FormView<ClickAndDrive> {
 
   constructor(options: FormViewOptions<ClickAndDrive>) {
     super(options);
-    const { type, brand, model, licensePlate, otherInfo } = this.model.attributes;
-    const hasPlate = type !== 'other' && type !== 'bicycle';
+    const { brand, model, licensePlate, otherInfo } = this.model.attributes;
     const notes = new TextField({ field: 'otherInfo', label: __('Note'), value: otherInfo });
-    this.fields = hasPlate
+    this.fields = this.model.hasPlate()
       ? [
           createField('brand', __('Marca'), brand),
           createField('model', __('Modello'), model),

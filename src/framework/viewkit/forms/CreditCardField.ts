@@ -23,15 +23,7 @@ export class CreditCardField extends TextField {
     if (!isFree && (isComplete || !isUseful)) event.preventDefault();
   }
 
-  onChange(event?: Event) {
-    const { input } = this;
-    const caret = groupDigits(input.value.slice(0, input.selectionStart!)).length;
-    input.value = groupDigits(input.value);
-    if (document.activeElement === input) input.setSelectionRange(caret, caret);
-    super.onChange(event);
+  protected format(text: string) {
+    return text.replaceAll(' ', '').replace(/\d{4}/g, '$& ').trim();
   }
-}
-
-function groupDigits(text: string) {
-  return text.replaceAll(' ', '').replace(/\d{4}/g, '$& ').trim();
 }

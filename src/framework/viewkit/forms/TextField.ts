@@ -5,7 +5,7 @@ import './TextField.css';
 
 export interface TextFieldOptions extends FieldViewOptions {
   field: string;
-  /** That of an input: "email", "tel", "date" ... */
+  /** That of an input: "email", "tel", "date" ... or "code" for letters and digits in one piece. */
   type?: string;
   /** A text area in place of an input. */
   multiline?: boolean;
@@ -33,6 +33,9 @@ export interface TextFieldOptions extends FieldViewOptions {
   max?: number | string;
   tabindex?: number;
 }
+
+/** With them people print and copy numbers and codes. Some phones add marks that nobody sees. */
+const gaps = /[\s\p{Cf}]/gu;
 
 /**
  * A text with its label. Triggers "focus" and "blur" with the field, and "change" with the event and
@@ -101,12 +104,6 @@ export class TextField extends FieldView {
   }
 
   onChange(event = new Event('input')) {
-    const { input } = this;
-    const { maxLength } = this.options;
-    // Some keyboards of Android write on past the limit.
-    if (this.isAndroid && maxLength && input.value.length > maxLength) {
-      input.value = input.value.slice(0, maxLength);
-    }
     this.refresh();
     this.trigger('change', event, this);
   }
@@ -166,16 +163,40 @@ export class TextField extends FieldView {
     super.onDestroy();
     clearTimeout(this.focusTimer);
   }
+
+  /** The caret stays where it was in the text. */
+  protected refresh() {
+    const { input } = this;
+    const text = this.format(input.value);
+    if (text !== input.value) {
+      const caret = this.format(input.value.slice(0, input.selectionStart!)).length;
+      input.value = text;
+      if (document.activeElement === input) input.setSelectionRange(caret, caret);
+    }
+    super.refresh();
+  }
+
+  /** A text as the field takes it, however it was typed, pasted or filled in. */
+  protected format(text: string) {
+    const { maxLength } = this.options;
+    if (isCode(this.options)) return text.replace(gaps, '').slice(0, maxLength);
+    // Some keyboards of Android write on past the limit.
+    return this.isAndroid ? text.slice(0, maxLength) : text;
+  }
+}
+
+function isCode({ type }: TextFieldOptions) {
+  return type === 'tel' || type === 'code';
 }
 
 function createInput(options: TextFieldOptions) {
-  const { multiline, inputmode } = options;
+  const { multiline, inputmode, type } = options;
   return createElement(multiline ? 'textarea' : 'input', {
-    type: multiline ? undefined : options.type,
+    type: multiline || type === 'code' ? undefined : type,
     id: options.fieldId,
     'data-field': options.field,
     placeholder: options.placeholder,
-    maxlength: options.maxLength,
+    maxlength: isCode(options) ? undefined : options.maxLength, // gaps don't count
     autocorrect: options.autocorrect ? undefined : 'off',
     spellcheck: options.spellcheck?.toString(),
     autocomplete: options.autocomplete,

@@ -38,6 +38,20 @@ test('a text field counts what is left, line breaks twice', async () => {
   await expect.element(page.getByText('5')).toBeVisible();
 });
 
+test.each([
+  ['tel', ' 2 980001\u00a0200341 ', '2980001200341'],
+  ['tel', '\u202a333 123 4567\u202c', '3331234567'],
+  ['code', 'FRR GLI 88E49 F205K', 'FRRGLI88E49F205K'],
+  ['text', 'Via  Torino 21', 'Via  Torino 21'],
+])('a field of the type "%s" takes "%s" as "%s"', async (type, typed, expected) => {
+  const field = await show(new TextField({ field: 'number', type, maxLength: 16 }));
+  await page.getByRole('textbox').fill(typed);
+  expect(field.getValue()).toBe(expected);
+
+  field.setValue(typed, { silent: true }); // a record may have been written elsewhere
+  expect(field.getValue()).toBe(expected);
+});
+
 test('a focus that comes late leaves alone whoever writes elsewhere by then', async () => {
   const [first, second] = ['name', 'phone'].map(field => new TextField({ field, label: field }));
   const button = document.createElement('button');

@@ -155,6 +155,7 @@ export class TabBarView extends BaseView {
     this.trigger('navigate', state, isEmpty);
     context.page?.navigate(route);
     if (clear) this.clearChildViews(route);
+    state.trigger('reopened');
     this.render();
 
     const greetPage = () => {

@@ -5,6 +5,8 @@ import './ConfirmDeleteCommonModal.css';
 export interface ConfirmDeleteCommonModalOptions extends ModalViewOptions {
   /** The caller's own question ("confirm-delete-common"), or one about a product in the cart. */
   type?: 'delete' | 'add-to-wishlist' | 'confirm-delete-common';
+  /** Whether other products cost less, as long as this one is in the cart. */
+  isInOffer?: boolean;
   title?: string;
   message?: string;
   /** A link below the caller's message. It closes the dialog without an answer. */
@@ -17,14 +19,19 @@ export interface ConfirmDeleteCommonModalOptions extends ModalViewOptions {
 type Callback = (error: null, isConfirmed: boolean, addToWishlist: boolean) => void;
 
 interface Question {
+  isInOffer?: boolean;
   title?: string;
   message?: string;
   link?: string;
   onLink?(): void;
 }
 
-const question = ({ title, message, link, onLink }: Question) => html`
+const endOfOffer =
+  "Questo prodotto fa parte di un'offerta: se lo togli, gli altri possono tornare al prezzo pieno.";
+
+const question = ({ isInOffer, title, message, link, onLink }: Question) => html`
   <h2>${title}</h2>
+  ${isInOffer ? html`<p>${__(endOfOffer)}</p>` : nothing}
   <p>${message}</p>
   ${link ? html`<button class="link" @click=${onLink}>${link}</button>` : nothing}`;
 
@@ -57,12 +64,12 @@ export class ConfirmDeleteCommonModal extends ModalView {
     super.onRender(rendered);
     if (rendered) return;
     const content = this.getQuestion();
-    const { customClass, linkDescription, linkFunction } = this.options;
+    const { customClass, isInOffer, linkDescription, linkFunction } = this.options;
     const hasLink = linkDescription && linkFunction;
     this.el.ariaLabel = content.title ?? '';
     if (customClass) this.container.classList.add(customClass);
     this.container.classList.add(hasLink ? 'modal-contain-link' : 'modal-with-limited-height');
-    this.renderTemplate(question(content), this.content);
+    this.renderTemplate(question({ isInOffer, ...content }), this.content);
   }
 
   onConfirm() {

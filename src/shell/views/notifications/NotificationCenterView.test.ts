@@ -125,6 +125,24 @@ test('a second notice takes the place of the first at once', async () => {
   expect(center.el.ariaLive).toBe('assertive');
 });
 
+test('what explains a sign-out stays above later notices until the next sign-in', async () => {
+  const explain = (text: string) =>
+    pubsub.trigger('notify', text, { autohide: false, explainsSignOut: true });
+  explain('Sessione scaduta');
+  pubsub.trigger('error', 'Errore nel reso'); // in the same moment it only follows
+  explain('Sessione scaduta: il reso non è partito');
+  await new Promise(resolve => setTimeout(resolve));
+  const read = () => [...center.el.children].map(({ textContent }) => textContent!.trim());
+  for (const text of ['Prodotto esaurito', 'Prodotto aggiunto']) {
+    pubsub.trigger(text === 'Prodotto aggiunto' ? 'notify' : 'error', text);
+    await vi.waitFor(() =>
+      expect(read()).toEqual(['Sessione scaduta: il reso non è partito', text]),
+    );
+  }
+  pubsub.trigger('login');
+  await vi.waitFor(() => expect(read()).toEqual(['Prodotto aggiunto']));
+});
+
 test('a link in an explanation works without closing it, a swipe closes it', async () => {
   pubsub.trigger('notify', 'Il negozio?\n<span class="stores">Clicca qui</span>', {
     view: 'NotificationInformationView',

@@ -57,13 +57,20 @@ const views: Record<NotificationViewName, typeof NotificationView> = {
   NotificationAddToWishlistView,
 };
 
-/** Shows every "notify" and "error" at the top of the screen. A new notice replaces the last one. */
+/**
+ * Shows every "notify" and "error" at the top of the screen. A new notice replaces the last one, but
+ * for the one that explains a sign-out.
+ */
 export class NotificationCenterView extends BaseView {
   /** The notice on screen. */
   currentNotificationView?: NotificationView;
+  private signOutView?: NotificationView;
+  /** The failures of this moment only follow from a sign-out. */
+  private isExplained = false;
 
   constructor() {
     super();
+    this.listenTo(pubsub, 'login', () => this.signOutView?.hide());
     this.listenTo(pubsub, 'notify', this.parseNotifications);
     this.listenTo(pubsub, 'error', this.parseErrors);
   }
@@ -97,6 +104,7 @@ export class NotificationCenterView extends BaseView {
   parseErrors(payload?: string | Failure | null, options?: NotificationOptions) {
     const failure = typeof payload === 'string' ? { message: payload } : payload;
     if (!failure || [failure.message, failure.statusText].includes('abort')) return;
+    if (this.isExplained) return;
     if (isCodeMissing(failure)) return ServerErrorModalView.requestServerErrorModalView();
     const isNewTotal = getTypeMessage(failure) === 'DIFFERENT_TOTAL_PRICE';
     this.sendAnalytics(failure);
@@ -117,13 +125,36 @@ export class NotificationCenterView extends BaseView {
   }
 
   add(notification: Notification) {
+    if (notification.get('explainsSignOut')) return this.explainSignOut(notification);
     this.currentNotificationView?.destroy();
+    this.currentNotificationView = this.show(notification);
+  }
+
+  private show(notification: Notification, place: 'append' | 'prepend' = 'append') {
     const view = this.createNotificationView(notification);
-    this.currentNotificationView = view;
     // Screen readers read what enters here: a failure at once, the rest when they have finished.
     this.el.ariaLive = view instanceof NotificationErrorView ? 'assertive' : 'polite';
-    this.el.append(view.el);
+    this.el[place](view.el);
     view.render();
+    return view;
+  }
+
+  /**
+   * There is one such notice, which may learn later what was lost. Whoever hears of the sign-out in
+   * the same moment may report it as well, each in their own words: nobody needs to read that.
+   */
+  private explainSignOut(notification: Notification) {
+    this.isExplained = true;
+    setTimeout(() => {
+      this.isExplained = false;
+    });
+    const { signOutView } = this;
+    if (!signOutView || signOutView.isLeaving()) {
+      this.signOutView = this.show(notification, 'prepend');
+    } else {
+      signOutView.model.set(notification.attributes);
+      signOutView.render();
+    }
   }
 
   createNotificationView(notification: Notification) {

@@ -87,8 +87,12 @@ export class NotificationView extends BaseView<Notification> {
     this.el.classList.add('hide');
   }
 
+  isLeaving() {
+    return this.el.classList.contains('hide');
+  }
+
   onAnimationEnd() {
-    if (this.el.classList.contains('hide')) this.destroy();
+    if (this.isLeaving()) this.destroy();
   }
 
   onDestroy() {

@@ -1,0 +1,146 @@
+import { beforeEach, expect, test } from 'vitest';
+import { ask, context } from '#framework';
+import { products } from '../../../../demo/catalogue/assortment/catalogue';
+import type { Cart } from './Cart';
+import { beginRun, type Fault, faults } from './shopFixture';
+import {
+  add,
+  type Carts,
+  collectAt,
+  fillCarts,
+  finishTurn,
+  join,
+  joinDespite,
+  notices,
+  type Step,
+  take,
+  takeService,
+  welcomeShopper,
+} from './stepsFixture';
+import { warnOfServices } from './warnOfServices';
+
+beforeEach(welcomeShopper);
+
+const tv = 'NUB210154';
+const soundbar = 'ARM220106';
+const washer = 'LAV610161';
+const game = 'LUD530133';
+const storeService = 'RARONEGOZIO';
+
+const getTitle = (code: string) => products.find(product => product.code === code)!.title;
+
+const remove = (code: string) => (cart: Cart) =>
+  cart.changeQuantity(cart.entries.getEntryByProductCode(code), -1);
+const deleteLine = (code: string) => (cart: Cart) =>
+  cart.changeQuantity(cart.entries.getEntryByProductCode(code), -Infinity);
+const takeCoupon = (code: string) => (cart: Cart) => cart.addCoupon(code);
+const collect = collectAt('450');
+const chooseHome = (mode: string) => async (cart: Cart) => {
+  await ask(handlers => cart.deliveryMethods.fetch(handlers));
+  await cart.chooseHomeDelivery(cart.deliveryMethods.get(mode));
+};
+const endPickUp: Step = () => context.configuration.set('storePickupEnabled', false);
+
+const startWithoutPickUp: Step = async () => {
+  context.configuration.set('storePickupEnabled', false, { silent: true });
+  beginRun();
+  await take(cart => cart.open());
+};
+
+const changed = 'Il tuo carrello è cambiato. Non ci trovi più:';
+const guarantee = `– Garanzia Più: 3 anni in tutto (${getTitle(tv)})`;
+const onlyAtHome = 'I servizi ci sono solo con la consegna a casa.';
+const comesHome =
+  'Non abbiamo potuto mantenere la consegna che avevi scelto: ora il tuo carrello arriva a casa con la consegna standard. Alla cassa puoi cambiarla.';
+
+test.each<[string, Step[], Step, string[]]>([
+  [
+    'an express delivery that something heavy ends',
+    [add(tv), chooseHome('ConsegnaEspressa')],
+    add(washer),
+    [comesHome],
+  ],
+  [
+    'a coupon for which the rest costs too little',
+    [add(tv), add(game), takeCoupon('VENTI')],
+    remove(game),
+    [changed, '– sconto del coupon VENTI'],
+  ],
+  [
+    'a price that only held together with another product',
+    [add(tv), add(soundbar)],
+    remove(tv),
+    [changed, `– prezzo speciale di ${getTitle(soundbar)}`],
+  ],
+  [
+    'services that a store takes away without a warning',
+    [add(tv), takeService('GAR3')],
+    collect,
+    [changed, guarantee, onlyAtHome],
+  ],
+  ['a store that has nothing of what is added', [add(tv), collect], add(washer), [comesHome]],
+  [
+    'such a store where nobody pays at the desk',
+    [add(tv), collectAt('304')],
+    add(washer),
+    [comesHome],
+  ],
+  ['a store that was closed before the start', [add(tv), collect], startWithoutPickUp, [comesHome]],
+  [
+    'a store that gives out nothing any longer, with what is sold only there',
+    [add(tv), add(storeService), collect],
+    endPickUp,
+    [changed, `– ${getTitle(storeService)}`, comesHome],
+  ],
+])('a shopper reads of %s', async (_what, before, change, lines) => {
+  await fillCarts({ own: before });
+  await take(change);
+  await expect.poll(() => notices).toEqual([lines.join('\n')]);
+});
+
+test.each<[string, Step[], Step]>([
+  ['a product with its service', [add(tv), add(game), takeService('GAR3')], remove(tv)],
+  ['one of two pieces', [add(tv), add(tv), takeService('GAR3', 2)], remove(tv)],
+  ['a coupon', [add(tv), takeCoupon('BENVENUTO10')], cart => cart.removeCoupon('BENVENUTO10')],
+  ['a line, of whose offer the question before tells', [add(tv), add(soundbar)], deleteLine(tv)],
+  ['all there is', [add(tv), takeCoupon('BENVENUTO10')], remove(tv)],
+  ['a service', [add(tv), takeService('GAR3')], takeService('GAR3', 0)],
+  ['services, after a warning', [add(tv), takeService('GAR3'), warnOfServices], collect],
+  ['a store', [add(tv), collect], chooseHome('ConsegnaEspressa')],
+  ['what only a store does', [add(tv), add(storeService), collect], chooseHome('ConsegnaBase')],
+])('whoever takes away %s reads nothing', async (_what, before, change) => {
+  await fillCarts({ own: before });
+  await take(change);
+  await finishTurn();
+  expect(notices).toEqual([]);
+});
+
+const lostService = { own: [add(game), collect], guest: [add(tv), takeService('GAR3')] };
+
+test.each<[string, Carts, string[]]>([
+  ['a service that a store does not do', lostService, [changed, guarantee, onlyAtHome]],
+  [
+    'the service of a product that joins a bundle',
+    { own: [add(tv)], guest: [add(soundbar), takeService('GAR3')] },
+    [changed, `– Garanzia Più: 3 anni in tutto (${getTitle(soundbar)})`],
+  ],
+])('a guest who loses %s by the sign-in reads so', async (_what, carts, lines) => {
+  await fillCarts(carts);
+  await join();
+  expect(notices).toEqual([lines.join('\n')]);
+});
+
+test('a guest who loses nothing by the sign-in reads nothing', async () => {
+  const guest = [add(tv), takeCoupon('BENVENUTO10')];
+  await fillCarts({ own: [add(tv), takeService('GAR3')], guest });
+  await join();
+  expect(notices).toEqual([]);
+});
+
+test.each(Object.keys(faults) as Fault[])(
+  'a guest reads of a lost service whatever request of the sign-in meets %s',
+  fault =>
+    joinDespite(fault, lostService, place => {
+      expect(notices, place).toContain([changed, guarantee, onlyAtHome].join('\n'));
+    }),
+);
