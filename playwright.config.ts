@@ -7,6 +7,7 @@ const address = `http://localhost:${process.env.JOURNEYS_PORT}`;
 export default defineConfig({
   testDir: 'journeys',
   testMatch: '*.test.ts',
+  fullyParallel: true,
   retries: 2, // a test that needs it is listed as flaky: find out why
   // As patient as a busy machine asks for.
   timeout: 90_000,

@@ -3,10 +3,10 @@ import { test as base } from '@playwright/test';
 export * from '@playwright/test';
 
 /** How long somebody looks at what a tap has brought, in ms. The app ignores a hastier second one. */
-const READING_TIME = 600;
+const READING_TIME = 550;
 
-const taps = ['tap', 'click', 'dblclick', 'check'];
-const entries = ['fill', 'pressSequentially', 'selectOption'];
+const taps = ['tap', 'click', 'dblclick', 'check', 'uncheck'];
+const entries = ['fill', 'press', 'pressSequentially', 'selectOption'];
 
 type Actions = Record<string, (...options: unknown[]) => Promise<unknown>>;
 
@@ -23,7 +23,7 @@ export const test = base.extend({
   async page({ page }, use) {
     if (!isPaced) {
       pace(page.locator('*'), [...taps, ...entries]);
-      pace(page.touchscreen, taps);
+      pace(page.touchscreen, ['tap']);
       isPaced = true;
     }
     const devtools = await page.context().newCDPSession(page);
@@ -36,7 +36,7 @@ export const test = base.extend({
 /** For all objects of this kind. */
 function pace(hand: object, names: string[]) {
   const actions: Actions = Object.getPrototypeOf(hand);
-  for (const name of names.filter(name => name in actions)) {
+  for (const name of names) {
     const act = actions[name]!;
     // An error still points to the journey: no function of this file is under way by then.
     actions[name] = function (...options) {

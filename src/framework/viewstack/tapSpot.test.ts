@@ -50,25 +50,20 @@ test.each([
   expect(listTapped()).toEqual(tapped);
 });
 
-interface NextTap {
-  after: number;
-  /** The text below. */
-  below?: string;
-  /** How long the app needs for the first one. */
-  delay?: number;
-}
+const arrow = '<i aria-label="Indietro"></i>';
 
-test.each<[string, NextTap, number]>([
-  ['a double tap', { after: 200 }, 1],
-  ['the next step, once the view below stands', { after: 300 }, 2],
-  ['a tap on something else there', { after: 300, below: 'Cerca' }, 1],
-  ['a tap before the first one was answered', { after: 300, delay: 350 }, 1],
-])('back through the views: %s', (_case, { after, below = 'Indietro', delay = 0 }, steps) => {
+test.each([
+  ['a double tap', 200, arrow, 0, 1],
+  ['the next step, once the view below stands', 300, arrow, 0, 2],
+  ['the next step by a button that looks otherwise', 300, 'Indietro', 0, 2],
+  ['a tap on something else there', 300, '<i aria-label="Cerca"></i>', 0, 1],
+  ['a tap before the first one was answered', 300, arrow, 350, 1],
+])('back from view to view: %s', (_case, after, below, delay, steps) => {
   const stack = new ViewStack();
-  for (const text of ['Indietro', below, 'Indietro']) {
+  for (const content of [arrow, below, arrow]) {
     const view = new BaseView();
     view.el.style.cssText = 'position: fixed; inset: 0';
-    view.el.innerHTML = `<button style="width: 100px; height: 40px">${text}</button>`;
+    view.el.innerHTML = `<button style="width: 100px; height: 40px">${content}</button>`;
     view.el.onclick = () => {
       now += delay;
       stack.popView();

@@ -81,7 +81,13 @@ function isThereAgain({ target, timeStamp }: MouseEvent) {
   const { time, control } = lastTap;
   const hasLedBack = time <= returnTime && returnTime <= timeStamp;
   const isNextStep = hasLedBack && timeStamp >= time + NEXT_STEP_BACK;
-  return isNextStep && findControl(target).innerHTML === control.innerHTML;
+  return isNextStep && readLabel(findControl(target)) === readLabel(control);
+}
+
+/** What a control says, be it by its icon. */
+function readLabel(control: Element) {
+  const label = control.ariaLabel ?? control.querySelector('[aria-label]')?.ariaLabel;
+  return label ?? control.textContent.trim();
 }
 
 function noteTap({ clientX: x, clientY: y, timeStamp: time, target }: MouseEvent) {
