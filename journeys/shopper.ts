@@ -11,11 +11,11 @@ export const field = (page: Page, label: string) => page.getByLabel(label, { exa
 export const badge = (page: Page) => page.locator('.js-tab-bar-toolbar-cart-count');
 
 /** Of a shopper whom no other test knows, nor an earlier try of the same. */
-export const createAddress = (name: string) => `${name}+${Date.now()}@example.com`;
+export const createAddress = (name: string) => `${name}+${crypto.randomUUID()}@example.com`;
 
 /** Stands where a tax code is asked for: a VAT number that nobody else has, nor an earlier try. */
 export function createTaxCode() {
-  const digits = [...String(Date.now()).slice(-10)].map(Number);
+  const digits = Array.from({ length: 10 }, () => Math.floor(Math.random() * 10));
   const sum = digits.reduce((total, digit, index) => {
     const value = index % 2 === 0 ? digit : digit * 2;
     return total + (value > 9 ? value - 9 : value);

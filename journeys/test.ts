@@ -14,8 +14,8 @@ let lastTap = 0;
 let isPaced = false;
 
 /**
- * The test of every journey: its shopper looks before doing the next thing, on quick machines too.
- * What must be quicker is done at one go, by `dblclick` for instance.
+ * The test of every journey: its shopper looks at what a tap has brought before doing anything else,
+ * on quick machines too. What must be quicker is one action, `dblclick` for instance.
  *
  * CPU_SLOWDOWN=4 makes the phone four times slower.
  */
@@ -33,7 +33,7 @@ export const test = base.extend({
   },
 });
 
-/** For all objects of this kind. */
+/** Lets these actions wait, for all objects of the same class. */
 function pace(hand: object, names: string[]) {
   const actions: Actions = Object.getPrototypeOf(hand);
   for (const name of names) {
