@@ -136,6 +136,14 @@ test.each<[string, Step[], Step]>([
   ['services, after a warning', [add(tv), takeService('GAR3'), warnOfServices], collect],
   ['a store', [add(tv), collect], chooseHome('ConsegnaEspressa')],
   ['what only a store does', [add(tv), add(storeService), collect], chooseHome('ConsegnaBase')],
+  [
+    'a store that closes meanwhile',
+    [add(tv), collect],
+    cart => {
+      const express = cart.deliveryMethods.get('ConsegnaEspressa');
+      return Promise.all([cart.chooseHomeDelivery(express), cart.leaveStoreIfChosen()]);
+    },
+  ],
 ])('whoever takes away %s reads nothing', async (_what, before, change) => {
   await fillCarts({ own: before });
   await take(change);
