@@ -160,9 +160,12 @@ test('nobody misses a coupon of an empty cart beside what is too cheap for it', 
 });
 
 const lostService = { own: [add(game), collect], guest: [add(tv), takeService('GAR3')] };
+const lostExpress = { own: [add(tv), chooseHome('ConsegnaEspressa')], guest: [add(washer)] };
+const comesLater = comesHomeWithout('la modalità "Consegna espressa"');
 
 test.each<[string, Carts, string[]]>([
   ['a service that a store does not do', lostService, [changed, guarantee, onlyAtHome]],
+  ['the express delivery of their account', lostExpress, [comesLater]],
   [
     'the service of a product that joins a bundle',
     { own: [add(tv)], guest: [add(soundbar), takeService('GAR3')] },
@@ -181,10 +184,13 @@ test('a guest who loses nothing by the sign-in reads nothing', async () => {
   expect(notices).toEqual([]);
 });
 
-test.each(Object.keys(faults) as Fault[])(
-  'a guest reads of a lost service whatever request of the sign-in meets %s',
-  fault =>
-    joinDespite(fault, lostService, place => {
-      expect(notices, place).toContain([changed, guarantee, onlyAtHome].join('\n'));
-    }),
+test.each(
+  (Object.keys(faults) as Fault[]).flatMap(fault => [
+    { fault, loss: 'service', carts: lostService, lines: [changed, guarantee, onlyAtHome] },
+    { fault, loss: 'delivery', carts: lostExpress, lines: [comesLater] },
+  ]),
+)(
+  'a guest reads of a lost $loss whatever request of the sign-in meets $fault',
+  ({ fault, carts, lines }) =>
+    joinDespite(fault, carts, place => expect(notices, place).toContain(lines.join('\n'))),
 );
