@@ -38,8 +38,8 @@ interface LineChangeOptions extends Omit<ChangeOptions, 'isDone'> {
   lineMissing?: string;
 }
 
-/** Where a product was added, for the trackers. */
-interface Circumstances {
+interface AdditionOptions extends Pick<ChangeOptions, 'about'> {
+  // Where the product was added, for the trackers:
   screenName?: string;
   fromAR?: boolean;
   itemListName?: string;
@@ -153,8 +153,8 @@ export abstract class FillableCart extends ServerCart {
   }
 
   /** Gives the new line as it was sent. */
-  add(product: BaseProduct | undefined, quantity = 1, circumstances?: Circumstances) {
-    return this.putProduct(product, quantity, circumstances).catch(leaveIfBanned);
+  add(product: BaseProduct | undefined, quantity = 1, options?: AdditionOptions) {
+    return this.putProduct(product, quantity, options).catch(leaveIfBanned);
   }
 
   /** Adds one of each product that a bundle sells together. */
@@ -209,7 +209,7 @@ export abstract class FillableCart extends ServerCart {
   private async putProduct(
     product: BaseProduct | undefined,
     quantity: number,
-    { screenName = 'productDetail', fromAR = false, itemListName }: Circumstances = {},
+    { about, screenName = 'productDetail', fromAR = false, itemListName }: AdditionOptions = {},
   ) {
     if (!product) throw new Error(__('Il prodotto non è stato trovato'));
     await checkForSale(product);
@@ -230,7 +230,7 @@ export abstract class FillableCart extends ServerCart {
       };
 
       try {
-        await this.addOnce(handlers => line.save(record, handlers), { line, quantity });
+        await this.addOnce(handlers => line.save(record, handlers), { line, quantity, about });
       } catch (failure) {
         // The server has taken what it could, and says so.
         if (getErrorTypes(failure)[0] === 'CartEntryError') reportAddition();
@@ -249,7 +249,7 @@ export abstract class FillableCart extends ServerCart {
    */
   private async addOnce(
     request: Parameters<typeof this.send>[0],
-    { line, quantity = 1 }: { line?: CartEntry; quantity?: number } = {},
+    { line, quantity = 1, about }: { line?: CartEntry; quantity?: number; about?: Topic[] } = {},
   ) {
     const before = this.entries.countPieces();
     const places = this.entries.countPlaces();
@@ -259,7 +259,7 @@ export abstract class FillableCart extends ServerCart {
       const added = listAdded();
       return added.length > 0 && added.every(({ pieces }) => pieces >= quantity);
     };
-    const answer = await this.reloadAfter(() => this.send(request), { isDone });
+    const answer = await this.reloadAfter(() => this.send(request), { isDone, about });
 
     const added = listAdded();
     const isTwice = added.every(({ pieces }) => pieces === 2 * quantity);
