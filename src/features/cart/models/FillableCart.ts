@@ -72,6 +72,8 @@ export interface CartFinder {
  */
 export abstract class FillableCart extends ServerCart {
   private finder: CartFinder;
+  /** Tells what went by a change after which the cart couldn't be read. */
+  private tellLater?: () => void;
 
   constructor(
     attributes?: Partial<CartAttributes>,
@@ -99,6 +101,11 @@ export abstract class FillableCart extends ServerCart {
       this.reset();
       return this.replace();
     });
+  }
+
+  clear(...args: Parameters<ServerCart['clear']>) {
+    this.tellLater = undefined;
+    return super.clear(...args);
   }
 
   /** Reads the cart again. Everybody hears of it by "cart:reload". */
@@ -370,7 +377,9 @@ export abstract class FillableCart extends ServerCart {
     const before = listChoices(this);
     const [change] = await Promise.allSettled([work()]);
     const [reload] = await Promise.allSettled([this.read()]);
-    if (reload.status === 'fulfilled') tellLosses(this, before, about);
+    const tell = () => tellLosses(this, before, about);
+    if (reload.status === 'fulfilled') tell();
+    else if (change.status === 'fulfilled') this.tellLater = tell;
     if (change.status === 'fulfilled') {
       if (mustReload && reload.status === 'rejected') throw reload.reason;
       return change.value;
@@ -403,8 +412,10 @@ export abstract class FillableCart extends ServerCart {
     });
   }
 
-  private find() {
-    return this.finder.find(this);
+  private async find() {
+    await this.finder.find(this);
+    this.tellLater?.();
+    this.tellLater = undefined;
   }
 
   /** Other devices may change the cart too, and with it the numbers of its lines. */

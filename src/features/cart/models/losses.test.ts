@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { ask, context } from '#framework';
 import { products } from '../../../../demo/catalogue/assortment/catalogue';
 import type { Cart } from './Cart';
-import { beginRun, type Fault, faults } from './shopFixture';
+import { beginRun, type Fault, faults, planFault } from './shopFixture';
 import {
   add,
   type Carts,
@@ -66,6 +66,17 @@ test.each<[string, Step[], Step, string[]]>([
     'a coupon for which the rest costs too little',
     [add(tv), add(game), takeCoupon('VENTI')],
     remove(game),
+    [changed, '– sconto del coupon VENTI'],
+  ],
+  [
+    'the same after a change that could only be sent',
+    [add(tv), add(game), takeCoupon('VENTI')],
+    async cart => {
+      planFault('no connection', `/carts/${cart.getCode()}`);
+      await remove(game)(cart);
+      planFault();
+      await cart.open();
+    },
     [changed, '– sconto del coupon VENTI'],
   ],
   [
