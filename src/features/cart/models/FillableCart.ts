@@ -443,10 +443,9 @@ export abstract class FillableCart extends ServerCart {
 }
 
 async function checkForSale(product: BaseProduct) {
-  const read = () => ask(handlers => product.fetch(handlers));
-  if (!product.stock()) await read();
+  const isKnown = product.stock() && (product.hasPrice() || !product.isInStock());
+  if (!isKnown) await ask(handlers => product.fetch(handlers)); // not every record tells both
   if (!product.isInStock()) throw new Error('InsufficientStockError');
-  if (!product.hasPrice()) await read(); // not every record tells it
   if (!product.hasPrice()) throw new Error(__(NO_PRICE));
 }
 
