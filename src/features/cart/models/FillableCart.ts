@@ -379,7 +379,7 @@ export abstract class FillableCart extends ServerCart {
     const [reload] = await Promise.allSettled([this.read()]);
     const tell = () => tellLosses(this, before, about);
     if (reload.status === 'fulfilled') tell();
-    else if (change.status === 'fulfilled') this.tellLater = tell;
+    else this.tellLater = tell;
     if (change.status === 'fulfilled') {
       if (mustReload && reload.status === 'rejected') throw reload.reason;
       return change.value;

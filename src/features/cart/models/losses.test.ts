@@ -69,11 +69,11 @@ test.each<[string, Step[], Step, string[]]>([
     [changed, '– sconto del coupon VENTI'],
   ],
   [
-    'the same after a change that could only be sent',
+    'the same when no answer came to the change, nor to the question what has become of it',
     [add(tv), add(game), takeCoupon('VENTI')],
     async cart => {
-      planFault('no connection', `/carts/${cart.getCode()}`);
-      await remove(game)(cart);
+      planFault('a lost answer', ''); // to whatever is asked
+      await remove(game)(cart).catch(() => {});
       planFault();
       await cart.open();
     },

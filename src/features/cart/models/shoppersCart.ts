@@ -10,7 +10,7 @@ const guidKey = 'cart:guid';
 /** What they have chosen for it. */
 const choicesKey = 'cart:choices';
 
-/** The same once that cart has joined their own, until it has been seen to: the session may end first. */
+/** The same for two carts that become one, until that is seen to: the session may end first. */
 const getMergedKey = (cart: FillableCart) => createOwnKey('cart:choices', cart.getUserId());
 
 /** For who is signed in the account remembers the cart. Another device may begin the next one. */
