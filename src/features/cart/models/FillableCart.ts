@@ -72,8 +72,8 @@ export interface CartFinder {
  */
 export abstract class FillableCart extends ServerCart {
   private finder: CartFinder;
-  /** Tells what went by a change after which the cart couldn't be read. */
-  private tellLater?: () => void;
+  /** Tells what has gone by the last change, as soon as the cart was read. */
+  private tellNext?: () => void;
 
   constructor(
     attributes?: Partial<CartAttributes>,
@@ -104,7 +104,7 @@ export abstract class FillableCart extends ServerCart {
   }
 
   clear(...args: Parameters<ServerCart['clear']>) {
-    this.tellLater = undefined;
+    this.tellNext = undefined;
     return super.clear(...args);
   }
 
@@ -375,11 +375,10 @@ export abstract class FillableCart extends ServerCart {
     { mustReload = false, isDone = () => false, about }: ChangeOptions = {},
   ) {
     const before = listChoices(this);
+    this.tellNext = () => tellLosses(this, before, about);
     const [change] = await Promise.allSettled([work()]);
     const [reload] = await Promise.allSettled([this.read()]);
-    const tell = () => tellLosses(this, before, about);
-    if (reload.status === 'fulfilled') tell();
-    else this.tellLater = tell;
+    if (reload.status === 'fulfilled') this.tellChanges();
     if (change.status === 'fulfilled') {
       if (mustReload && reload.status === 'rejected') throw reload.reason;
       return change.value;
@@ -414,8 +413,12 @@ export abstract class FillableCart extends ServerCart {
 
   private async find() {
     await this.finder.find(this);
-    this.tellLater?.();
-    this.tellLater = undefined;
+    this.tellChanges();
+  }
+
+  private tellChanges() {
+    this.tellNext?.();
+    this.tellNext = undefined;
   }
 
   /** Other devices may change the cart too, and with it the numbers of its lines. */

@@ -148,6 +148,16 @@ test.each<[string, Step[], Step]>([
   ['a store', [add(tv), collect], chooseHome('ConsegnaEspressa')],
   ['what only a store does', [add(tv), add(storeService), collect], chooseHome('ConsegnaBase')],
   [
+    'a product just when their session ends',
+    [add(tv), add(game)],
+    async cart => {
+      planFault('a token that has run out', '/update');
+      await remove(game)(cart).catch(() => {});
+      planFault();
+      await cart.open();
+    },
+  ],
+  [
     'a store that closes meanwhile',
     [add(tv), collect],
     cart => {
