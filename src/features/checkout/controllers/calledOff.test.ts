@@ -7,7 +7,7 @@ import { addProduct } from '../../../../demo/cart/changes';
 import { findProduct } from '../../../../demo/catalogue/assortment/catalogue';
 import { cards } from '../../../../demo/checkout/savedCards';
 import { balances } from '../../../../demo/loyalty/points';
-import { createOrder, revertOrder } from '../../../../demo/orders/orders';
+import { createOrder, listOrders, revertOrder } from '../../../../demo/orders/orders';
 import type { Cart } from '../../cart/models/Cart';
 import { openCart } from '../../cart/models/loadCart';
 import {
@@ -36,6 +36,7 @@ context.collections.districts = new Districts([
 
 const soundbar = new Product({ code: 'CAV220109', stockLevelStatus: 'inStock' });
 const game = new Product({ code: 'LUD530133', stockLevelStatus: 'inStock' });
+const airConditioner = new Product({ code: 'VEN730325' });
 
 /** Somebody else, somewhere else. */
 const sheet = {
@@ -424,4 +425,28 @@ test('who had no address, and is refused by the wallet, reads that its own is in
   };
   expect(await buy()).toEqual([expect.stringMatching(/Non hai speso nulla.*nel tuo profilo/s)]);
   expect(await buy()).toEqual([expect.not.stringContaining('nel tuo profilo')]);
+});
+
+test('a fiscal code belongs to the order for which it was typed, and to no later one', async () => {
+  const page = await openCheckout('IngenicoPaypal');
+  const { model: cart, order } = page;
+  context.configuration.set({ digitalReceiptEnabled: true });
+  await cart.add(airConditioner);
+  await cart.prepareOrder(order);
+  order.set({ acceptFGAS: true, invoice: false });
+  context.fiscalCodeValue = 'FRRGLI88E49F205K';
+  recordPlatform(leaving);
+  await completeCheckout(page);
+  expect(sent.filter(request => request.includes('/revertcart'))).toHaveLength(1);
+
+  context.auth.logout();
+  await signIn('giulia+next@example.com');
+  await cart.beginAnew();
+  await cart.add(tv);
+  recordPlatform(agreeing);
+  await buyByWallet({ cart });
+  expect(listOrders('giulia+next@example.com').at(-1)).toMatchObject({
+    isPaid: true,
+    taxCode: undefined,
+  });
 });
