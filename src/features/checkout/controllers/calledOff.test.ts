@@ -450,3 +450,11 @@ test('a fiscal code belongs to the order for which it was typed, and to no later
     taxCode: undefined,
   });
 });
+
+test('a phone that refuses the wallet says why', async () => {
+  const page = await openCheckout('ApplePay');
+  const makePaymentRequest = () => Promise.reject('Il telefono è bloccato');
+  recordPlatform({ ...phone, walletSheet: { ...phone.walletSheet!, makePaymentRequest } });
+  await completeCheckout(page);
+  expect(told).toEqual(['Il telefono è bloccato\nNon hai speso nulla.']);
+});
