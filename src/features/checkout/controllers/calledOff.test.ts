@@ -9,6 +9,7 @@ import { cards } from '../../../../demo/checkout/savedCards';
 import { balances } from '../../../../demo/loyalty/points';
 import { createOrder, listOrders, revertOrder } from '../../../../demo/orders/orders';
 import type { Cart } from '../../cart/models/Cart';
+import { CartOneClick } from '../../cart/models/CartOneClick';
 import { openCart } from '../../cart/models/loadCart';
 import {
   beginRun,
@@ -457,4 +458,15 @@ test('a phone that refuses the wallet says why', async () => {
   recordPlatform({ ...phone, walletSheet: { ...phone.walletSheet!, makePaymentRequest } });
   await completeCheckout(page);
   expect(told).toEqual(['Il telefono è bloccato\nNon hai speso nulla.']);
+});
+
+test('an order that was left behind is taken back once, whatever cart is needed first', async () => {
+  const { model: cart } = await openCheckout('IngenicoCard');
+  await payUntil('place', () => payWithPayPalExpress({ cart }));
+  vi.mocked(PlaceOrder.prototype.send).mockRestore();
+  sent.length = 0;
+  const [ownCart, oneClick] = [await openCart(), new CartOneClick()];
+  await Promise.all([ownCart.open(), oneClick.fill(game, 'ApplePay')]);
+  expect(sent.filter(request => request.includes('/revertcart'))).toHaveLength(1);
+  expect(told).toEqual([]);
 });
