@@ -428,6 +428,16 @@ test('who had no address, and is refused by the wallet, reads that its own is in
   expect(await buy()).toEqual([expect.not.stringContaining('nel tuo profilo')]);
 });
 
+test('whose profile the wallet has not filled in reads nothing of that', async () => {
+  const { model: cart } = await openCheckout('IngenicoCard');
+  context.user!.set({ town: '' });
+  recordPlatform(agreeing);
+  planFault('a refusal', '/authorize/applepay');
+  await buyByWallet({ cart });
+  planFault();
+  expect(told).toEqual([expect.stringMatching(/Non hai speso nulla\.$/)]);
+});
+
 test('a fiscal code belongs to the order for which it was typed, and to no later one', async () => {
   const page = await openCheckout('IngenicoPaypal');
   const { model: cart, order } = page;
