@@ -1,4 +1,4 @@
-import { __, ask, calledOff, context, env, isAnswered, isCalledOff } from '#framework';
+import { __, ask, calledOff, context, env, isAnswered } from '#framework';
 import { addDetails } from '#shell';
 import type { Cart } from '../../cart/models/Cart';
 import { CartAddress } from '../../cart/models/CartAddress';
@@ -63,7 +63,7 @@ export async function seeThrough(order: PlaceOrder, steps: () => Promise<unknown
       try {
         await steps();
       } catch (failure) {
-        const isFeared = order.stage !== undefined && !isCalledOff(failure);
+        const isFeared = order.stage !== undefined;
         const stands = await settle(order).catch(() => false);
         if (!stands) throw isFeared ? addDetails(failure, __(unspent)) : failure;
       }
