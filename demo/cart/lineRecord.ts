@@ -83,12 +83,14 @@ function describeOffer(bundle: Bundle) {
 
 function createChoiceRecord(cart: Cart, choice: Choice) {
   const { companion } = choice.bundle;
+  const record = createOrderedProduct(companion);
   return {
     entryNumber: listEntries(cart).indexOf(choice),
     quantity: choice.quantity,
     freeProductLabel: 'In regalo',
+    ...getLeadTime(cart, record),
     product: {
-      ...createOrderedProduct(companion),
+      ...record,
       ...describeBundlePrice(choice.bundle, companion),
       originalPriceLabel: 'Valore',
       originalPrice: writeCents(getPrice(companion)),

@@ -1,5 +1,6 @@
 import { html } from 'lit-html';
 import { context } from '../context';
+import { pubsub } from '../pubsub';
 import { __ } from '../translate';
 import { BaseView, type BaseViewOptions } from './BaseView';
 import './RetryView.css';
@@ -41,6 +42,7 @@ export class RetryView extends BaseView {
     if (this.isRetrying) return;
     this.isRetrying = true;
     this.render();
+    if (isAsked) pubsub.trigger('notify:over'); // it told of the failure
     this.options.retry(isAsked);
   }
 }

@@ -47,6 +47,8 @@ export interface BundleEntryRecord {
   product: ProductRecord;
   /** Shown in place of a price of 0. */
   freeProductLabel?: string;
+  leadTimeMin?: string;
+  leadTimeMax?: string;
 }
 
 /** The server answers a change with the line, alone or wrapped up, or with messages. */

@@ -64,8 +64,11 @@ const cartSummary = (summary: Summary) => {
     ${isCheckout ? nothing : totalBlock(summary)}`;
 };
 
-const summaryLine = (line: CartEntry, { cart, isCheckout, onExplainDelivery }: Summary) => {
-  const { attributes, product } = line;
+const summaryLine = (line: CartEntry, summary: Summary) => html`
+  <li>${[line, ...line.listChosen()].map(entry => purchase(entry, summary))}</li>`;
+
+const purchase = (entry: CartEntry, { cart, isCheckout, onExplainDelivery }: Summary) => {
+  const { attributes, product } = entry;
   const { leadTimeMin, leadTimeMax } = attributes;
   const delivery = deliveryEstimate({
     cart,
@@ -74,13 +77,11 @@ const summaryLine = (line: CartEntry, { cart, isCheckout, onExplainDelivery }: S
     days: isCheckout && leadTimeMin && leadTimeMax ? { leadTimeMin, leadTimeMax } : undefined,
     onExplain: onExplainDelivery,
   });
-  return html`
-    <li>
-      ${productRow(line)}
-      ${isCheckout && cart.isDeliveryModePickUpStoreSync() ? nothing : delivery}
-      ${serviceRows(line)}
-      ${line.listChosen().map(chosen => [productRow(chosen), serviceRows(chosen)])}
-    </li>`;
+  return [
+    productRow(entry),
+    isCheckout && cart.isDeliveryModePickUpStoreSync() ? nothing : delivery,
+    serviceRows(entry),
+  ];
 };
 
 const productRow = ({ product, attributes: { quantity = 0, basePrice } }: CartEntry) =>

@@ -15,8 +15,15 @@ class ProductPage extends PageView {
   }
 }
 
+class FoundPage extends PageView {
+  get listName() {
+    return 'productsSearch';
+  }
+}
+
 test.each([
   ['a list', 'search', PageView, '0px'],
+  ['what was searched beside the profile', 'user', FoundPage, '0px'],
   ['a product of the wish list, above its own bar', 'user', ProductPage, '0px -100px'],
   ['the cart', 'cart', PageView, undefined],
 ])('with a product to compare, the bar on %s', (_case, tab, Page, place) => {

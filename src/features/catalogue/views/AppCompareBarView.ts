@@ -19,8 +19,9 @@ declare module '../../../framework/pubsub' {
   }
 }
 
-/** Elsewhere only the pages of products have room for the bar: cart and checkout need the place. */
 const tabsWithProducts = ['home', 'search'];
+/** Elsewhere only these have room for the bar: cart and checkout need the place. */
+const pagesWithProducts = ['product', 'productList', 'productsSearch'];
 
 interface CompareBar {
   text: string;
@@ -100,7 +101,8 @@ export class AppCompareBarView extends AppView {
 
   private isWelcomeOn(page?: PageView) {
     return (
-      page?.listName === 'product' || tabsWithProducts.includes(context.tabs.getActiveTabName())
+      tabsWithProducts.includes(context.tabs.getActiveTabName()) ||
+      pagesWithProducts.includes(page?.listName ?? '')
     );
   }
 }

@@ -62,7 +62,7 @@ export class CheckoutDeliveryDateView extends AppView {
 
   onRender() {
     const dates = deliveryDates({
-      lines: this.collection.models,
+      lines: this.collection.listProductEntries(),
       areOfOrder: this.options.type !== 'cart',
       onExplain: () => this.onDeliveryInfoClick(),
     });

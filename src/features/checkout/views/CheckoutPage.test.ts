@@ -13,6 +13,7 @@ import { CheckoutPage } from './CheckoutPage';
 connectShop();
 
 const tv = 'NUB210154';
+const soundbar = 'CAV220109';
 
 let shoppers = 0;
 let cart: Cart;
@@ -79,6 +80,17 @@ test('a shopper without any address is asked for it, and can do nothing else', a
   expect(notices).toEqual([expect.stringContaining('devi completare alcuni campi')]);
   await press('Inserisci i tuoi dati');
   await isShown('Spedisci ad un indirizzo differente');
+});
+
+test('a product that was chosen with another one tells too when it comes', async () => {
+  await openCheckout();
+  await cart.add(new Product({ code: soundbar }));
+  expect(cart.entries).toHaveLength(1);
+  const readDates = (place: string) =>
+    [...document.querySelectorAll(`${place} b`)].map(date => date.textContent);
+  const dates = [1, 2].map(() => expect.stringMatching(/^\d\d\/.* - \d\d\//));
+  await until(() => expect(readDates('.checkout-delivery-date')).toEqual(dates));
+  expect(readDates('.delivery-estimate')).toEqual(dates);
 });
 
 test('without an address for the invoice the way on is closed until there is one', async () => {

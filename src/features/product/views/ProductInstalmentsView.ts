@@ -1,5 +1,5 @@
 import { html, nothing } from 'lit-html';
-import { __, context, env, type Price } from '#framework';
+import { __, context, env, money, type Price } from '#framework';
 import { AccessibilityAriaLabelsValuesEnum, openUrlOrAppActionUrl } from '#shell';
 import { ProductSectionView } from './ProductSectionView';
 import './ProductInstalmentsView.css';
@@ -20,7 +20,7 @@ const klarnaBanner = (price: Price) => html`
 
 const paypalBanner = (price: Price, onClickPaypalBanner: () => void) => html`
   <p class="paypal">
-    ${__('Paga in 3 rate da')} <b>${getPriceForPaypalCalculated(price.getSellingPrice())} €</b>
+    ${__('Paga in 3 rate da')} <b>${money(getPriceForPaypalCalculated(price.getSellingPrice()))}</b>
     ${__('senza interessi')} <span class="word-mark">Pay<span>Pal</span></span>
     <button aria-label=${AccessibilityAriaLabelsValuesEnum.PAYPAL_BANNER} @click=${onClickPaypalBanner}>
       ${__('Scopri di più')}
