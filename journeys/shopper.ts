@@ -44,6 +44,7 @@ export async function openProduct(page: Page, code: string) {
 
 /** Touches the screen as a finger does that moves and lifts. */
 export async function putFinger(page: Page, x: number, y: number) {
+  await page.evaluate(showFrames); // a finger meets what can be seen, which may lag behind the page
   const devtools = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: object[]) =>
     devtools.send('Input.dispatchTouchEvent', { type, touchPoints: touchPoints as never });
@@ -57,3 +58,7 @@ export async function putFinger(page: Page, x: number, y: number) {
     lift: () => touch('touchEnd'),
   };
 }
+
+/** Waits until the last changes are on the screen. */
+const showFrames = () =>
+  new Promise(resolve => requestAnimationFrame(() => requestAnimationFrame(resolve)));

@@ -65,6 +65,7 @@ export class DeliveredCart extends FillableCart {
     const { reload = true, reloadPaymentMethods = false, isUnasked = false } = options;
     const about = isUnasked ? [] : ['delivery'];
     return this.use(async () => {
+      if (isUnasked && !this.isDeliveryModePickUpStoreSync()) return; // the shopper was quicker
       if (reload) {
         await this.readDeliveryMethods();
         this.deliveryMethods.remove(this.deliveryMethods.get(DeliveredCart.DELIVERY_MODE_IN_STORE));

@@ -38,8 +38,8 @@ interface LineChangeOptions extends Omit<ChangeOptions, 'isDone'> {
   lineMissing?: string;
 }
 
-/** Where a product was added, for the trackers. */
-interface Circumstances {
+interface AdditionOptions extends Pick<ChangeOptions, 'about'> {
+  // Where the product was added, for the trackers:
   screenName?: string;
   fromAR?: boolean;
   itemListName?: string;
@@ -72,6 +72,8 @@ export interface CartFinder {
  */
 export abstract class FillableCart extends ServerCart {
   private finder: CartFinder;
+  /** Tells what has gone by the last change, as soon as the cart was read. */
+  private tellNext?: () => void;
 
   constructor(
     attributes?: Partial<CartAttributes>,
@@ -99,6 +101,11 @@ export abstract class FillableCart extends ServerCart {
       this.reset();
       return this.replace();
     });
+  }
+
+  clear(...args: Parameters<ServerCart['clear']>) {
+    this.tellNext = undefined;
+    return super.clear(...args);
   }
 
   /** Reads the cart again. Everybody hears of it by "cart:reload". */
@@ -153,8 +160,8 @@ export abstract class FillableCart extends ServerCart {
   }
 
   /** Gives the new line as it was sent. */
-  add(product: BaseProduct | undefined, quantity = 1, circumstances?: Circumstances) {
-    return this.putProduct(product, quantity, circumstances).catch(leaveIfBanned);
+  add(product: BaseProduct | undefined, quantity = 1, options?: AdditionOptions) {
+    return this.putProduct(product, quantity, options).catch(leaveIfBanned);
   }
 
   /** Adds one of each product that a bundle sells together. */
@@ -209,7 +216,7 @@ export abstract class FillableCart extends ServerCart {
   private async putProduct(
     product: BaseProduct | undefined,
     quantity: number,
-    { screenName = 'productDetail', fromAR = false, itemListName }: Circumstances = {},
+    { about, screenName = 'productDetail', fromAR = false, itemListName }: AdditionOptions = {},
   ) {
     if (!product) throw new Error(__('Il prodotto non è stato trovato'));
     await checkForSale(product);
@@ -230,7 +237,7 @@ export abstract class FillableCart extends ServerCart {
       };
 
       try {
-        await this.addOnce(handlers => line.save(record, handlers), { line, quantity });
+        await this.addOnce(handlers => line.save(record, handlers), { line, quantity, about });
       } catch (failure) {
         // The server has taken what it could, and says so.
         if (getErrorTypes(failure)[0] === 'CartEntryError') reportAddition();
@@ -249,7 +256,7 @@ export abstract class FillableCart extends ServerCart {
    */
   private async addOnce(
     request: Parameters<typeof this.send>[0],
-    { line, quantity = 1 }: { line?: CartEntry; quantity?: number } = {},
+    { line, quantity = 1, about }: { line?: CartEntry; quantity?: number; about?: Topic[] } = {},
   ) {
     const before = this.entries.countPieces();
     const places = this.entries.countPlaces();
@@ -259,7 +266,7 @@ export abstract class FillableCart extends ServerCart {
       const added = listAdded();
       return added.length > 0 && added.every(({ pieces }) => pieces >= quantity);
     };
-    const answer = await this.reloadAfter(() => this.send(request), { isDone });
+    const answer = await this.reloadAfter(() => this.send(request), { isDone, about });
 
     const added = listAdded();
     const isTwice = added.every(({ pieces }) => pieces === 2 * quantity);
@@ -368,9 +375,10 @@ export abstract class FillableCart extends ServerCart {
     { mustReload = false, isDone = () => false, about }: ChangeOptions = {},
   ) {
     const before = listChoices(this);
+    this.tellNext = () => tellLosses(this, before, about);
     const [change] = await Promise.allSettled([work()]);
     const [reload] = await Promise.allSettled([this.read()]);
-    if (reload.status === 'fulfilled') tellLosses(this, before, about);
+    if (reload.status === 'fulfilled') this.tellChanges();
     if (change.status === 'fulfilled') {
       if (mustReload && reload.status === 'rejected') throw reload.reason;
       return change.value;
@@ -403,8 +411,14 @@ export abstract class FillableCart extends ServerCart {
     });
   }
 
-  private find() {
-    return this.finder.find(this);
+  private async find() {
+    await this.finder.find(this);
+    this.tellChanges();
+  }
+
+  private tellChanges() {
+    this.tellNext?.();
+    this.tellNext = undefined;
   }
 
   /** Other devices may change the cart too, and with it the numbers of its lines. */
@@ -432,10 +446,9 @@ export abstract class FillableCart extends ServerCart {
 }
 
 async function checkForSale(product: BaseProduct) {
-  const read = () => ask(handlers => product.fetch(handlers));
-  if (!product.stock()) await read();
+  const isKnown = product.stock() && (product.hasPrice() || !product.isInStock());
+  if (!isKnown) await ask(handlers => product.fetch(handlers)); // not every record tells both
   if (!product.isInStock()) throw new Error('InsufficientStockError');
-  if (!product.hasPrice()) await read(); // not every record tells it
   if (!product.hasPrice()) throw new Error(__(NO_PRICE));
 }
 

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { ask, context } from '#framework';
 import { products } from '../../../../demo/catalogue/assortment/catalogue';
 import type { Cart } from './Cart';
-import { beginRun, type Fault, faults } from './shopFixture';
+import { beginRun, type Fault, faults, planFault } from './shopFixture';
 import {
   add,
   type Carts,
@@ -66,6 +66,17 @@ test.each<[string, Step[], Step, string[]]>([
     'a coupon for which the rest costs too little',
     [add(tv), add(game), takeCoupon('VENTI')],
     remove(game),
+    [changed, '– sconto del coupon VENTI'],
+  ],
+  [
+    'the same when no answer came to the change, nor to the question what has become of it',
+    [add(tv), add(game), takeCoupon('VENTI')],
+    async cart => {
+      planFault('a lost answer', ''); // to whatever is asked
+      await remove(game)(cart).catch(() => {});
+      planFault();
+      await cart.open();
+    },
     [changed, '– sconto del coupon VENTI'],
   ],
   [
@@ -136,6 +147,24 @@ test.each<[string, Step[], Step]>([
   ['services, after a warning', [add(tv), takeService('GAR3'), warnOfServices], collect],
   ['a store', [add(tv), collect], chooseHome('ConsegnaEspressa')],
   ['what only a store does', [add(tv), add(storeService), collect], chooseHome('ConsegnaBase')],
+  [
+    'a product just when their session ends',
+    [add(tv), add(game)],
+    async cart => {
+      planFault('a token that has run out', '/update');
+      await remove(game)(cart).catch(() => {});
+      planFault();
+      await cart.open();
+    },
+  ],
+  [
+    'a store that closes meanwhile',
+    [add(tv), collect],
+    cart => {
+      const express = cart.deliveryMethods.get('ConsegnaEspressa');
+      return Promise.all([cart.chooseHomeDelivery(express), cart.leaveStoreIfChosen()]);
+    },
+  ],
 ])('whoever takes away %s reads nothing', async (_what, before, change) => {
   await fillCarts({ own: before });
   await take(change);
@@ -152,9 +181,12 @@ test('nobody misses a coupon of an empty cart beside what is too cheap for it', 
 });
 
 const lostService = { own: [add(game), collect], guest: [add(tv), takeService('GAR3')] };
+const lostExpress = { own: [add(tv), chooseHome('ConsegnaEspressa')], guest: [add(washer)] };
+const comesLater = comesHomeWithout('la modalità "Consegna espressa"');
 
 test.each<[string, Carts, string[]]>([
   ['a service that a store does not do', lostService, [changed, guarantee, onlyAtHome]],
+  ['the express delivery of their account', lostExpress, [comesLater]],
   [
     'the service of a product that joins a bundle',
     { own: [add(tv)], guest: [add(soundbar), takeService('GAR3')] },
@@ -173,10 +205,13 @@ test('a guest who loses nothing by the sign-in reads nothing', async () => {
   expect(notices).toEqual([]);
 });
 
-test.each(Object.keys(faults) as Fault[])(
-  'a guest reads of a lost service whatever request of the sign-in meets %s',
-  fault =>
-    joinDespite(fault, lostService, place => {
-      expect(notices, place).toContain([changed, guarantee, onlyAtHome].join('\n'));
-    }),
+test.each(
+  (Object.keys(faults) as Fault[]).flatMap(fault => [
+    { fault, loss: 'service', carts: lostService, lines: [changed, guarantee, onlyAtHome] },
+    { fault, loss: 'delivery', carts: lostExpress, lines: [comesLater] },
+  ]),
+)(
+  'a guest reads of a lost $loss whatever request of the sign-in meets $fault',
+  ({ fault, carts, lines }) =>
+    joinDespite(fault, carts, place => expect(notices, place).toContain(lines.join('\n'))),
 );

@@ -173,6 +173,7 @@ test('nobody buys what has no price, also where only its code was known', async 
   const unpriced = new Product({ code: 'RAROPREZZO' });
   const refusal = { message: expect.stringContaining('non ha ancora un prezzo') };
   await expect((await openCart()).add(unpriced)).rejects.toMatchObject(refusal);
+  expect(sent.filter(request => request.includes('RAROPREZZO'))).toHaveLength(1);
   expect((await createCart(unpriced))[0]).toMatchObject(refusal);
 });
 

@@ -10,7 +10,7 @@ const guidKey = 'cart:guid';
 /** What they have chosen for it. */
 const choicesKey = 'cart:choices';
 
-/** The same once that cart has joined their own, until it has been seen to: the session may end first. */
+/** The same for two carts that become one, until that is seen to: the session may end first. */
 const getMergedKey = (cart: FillableCart) => createOwnKey('cart:choices', cart.getUserId());
 
 /** For who is signed in the account remembers the cart. Another device may begin the next one. */
@@ -155,16 +155,20 @@ async function open(cart: FillableCart, id: string) {
  */
 async function merge(cart: FillableCart, oldAnonymousCart: string) {
   const { code } = cart.attributes;
-  const own = listChoices(cart);
+  // An earlier attempt may have joined them, though nobody has heard of it.
+  const own = await cart.go(async () => getMergedChoices(cart) ?? listChoices(cart));
+  const guest = getGuestChoices();
+  const keep = (choices: Choices) => context.settings.set(getMergedKey(cart), choices);
+  keep({
+    things: joinThings(own.things, guest.things),
+    delivery: guest.delivery ?? own.delivery,
+  });
   try {
     await cart.begin({ oldAnonymousCart });
   } catch (failure) {
     if (!isRefused(failure)) throw failure;
-    return; // It is gone.
+    return keep(own); // the other one is gone
   }
-  const { things, delivery = getMergedChoices(cart)?.delivery } = getGuestChoices();
-  const choices: Choices = { things: joinThings(own.things, things), delivery };
-  context.settings.set(getMergedKey(cart), choices);
   await cart.read();
   if (cart.get('code') !== code) await shoppersCart.remember(cart, cart.getCode());
 }

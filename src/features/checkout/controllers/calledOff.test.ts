@@ -7,8 +7,9 @@ import { addProduct } from '../../../../demo/cart/changes';
 import { findProduct } from '../../../../demo/catalogue/assortment/catalogue';
 import { cards } from '../../../../demo/checkout/savedCards';
 import { balances } from '../../../../demo/loyalty/points';
-import { createOrder, revertOrder } from '../../../../demo/orders/orders';
+import { createOrder, listOrders, revertOrder } from '../../../../demo/orders/orders';
 import type { Cart } from '../../cart/models/Cart';
+import { CartOneClick } from '../../cart/models/CartOneClick';
 import { openCart } from '../../cart/models/loadCart';
 import {
   beginRun,
@@ -36,6 +37,7 @@ context.collections.districts = new Districts([
 
 const soundbar = new Product({ code: 'CAV220109', stockLevelStatus: 'inStock' });
 const game = new Product({ code: 'LUD530133', stockLevelStatus: 'inStock' });
+const airConditioner = new Product({ code: 'VEN730325' });
 
 /** Somebody else, somewhere else. */
 const sheet = {
@@ -424,4 +426,57 @@ test('who had no address, and is refused by the wallet, reads that its own is in
   };
   expect(await buy()).toEqual([expect.stringMatching(/Non hai speso nulla.*nel tuo profilo/s)]);
   expect(await buy()).toEqual([expect.not.stringContaining('nel tuo profilo')]);
+});
+
+test('whose profile the wallet has not filled in reads nothing of that', async () => {
+  const { model: cart } = await openCheckout('IngenicoCard');
+  context.user!.set({ town: '' });
+  recordPlatform(agreeing);
+  planFault('a refusal', '/authorize/applepay');
+  await buyByWallet({ cart });
+  planFault();
+  expect(told).toEqual([expect.stringMatching(/Non hai speso nulla\.$/)]);
+});
+
+test('a fiscal code belongs to the order for which it was typed, and to no later one', async () => {
+  const page = await openCheckout('IngenicoPaypal');
+  const { model: cart, order } = page;
+  context.configuration.set({ digitalReceiptEnabled: true });
+  await cart.add(airConditioner);
+  await cart.prepareOrder(order);
+  order.set({ acceptFGAS: true, invoice: false });
+  context.fiscalCodeValue = 'FRRGLI88E49F205K';
+  recordPlatform(leaving);
+  await completeCheckout(page);
+  expect(sent.filter(request => request.includes('/revertcart'))).toHaveLength(1);
+
+  context.auth.logout();
+  await signIn('giulia+next@example.com');
+  await cart.beginAnew();
+  await cart.add(tv);
+  recordPlatform(agreeing);
+  await buyByWallet({ cart });
+  expect(listOrders('giulia+next@example.com').at(-1)).toMatchObject({
+    isPaid: true,
+    taxCode: undefined,
+  });
+});
+
+test('a phone that refuses the wallet says why', async () => {
+  const page = await openCheckout('ApplePay');
+  const makePaymentRequest = () => Promise.reject('Il telefono è bloccato');
+  recordPlatform({ ...phone, walletSheet: { ...phone.walletSheet!, makePaymentRequest } });
+  await completeCheckout(page);
+  expect(told).toEqual(['Il telefono è bloccato\nNon hai speso nulla.']);
+});
+
+test('an order that was left behind is taken back once, whatever cart is needed first', async () => {
+  const { model: cart } = await openCheckout('IngenicoCard');
+  await payUntil('place', () => payWithPayPalExpress({ cart }));
+  vi.mocked(PlaceOrder.prototype.send).mockRestore();
+  sent.length = 0;
+  const [ownCart, oneClick] = [await openCart(), new CartOneClick()];
+  await Promise.all([ownCart.open(), oneClick.fill(game, 'ApplePay')]);
+  expect(sent.filter(request => request.includes('/revertcart'))).toHaveLength(1);
+  expect(told).toEqual([]);
 });

@@ -61,7 +61,6 @@ export async function completeCheckout(page: CheckoutScreen) {
     return;
   }
   page.agreedContents = describeCheckout(order);
-  noteFiscalCode(order);
   await run(page, () => checkDeliveryAddress(page));
 }
 
@@ -102,7 +101,6 @@ async function run(page: CheckoutScreen, checkAddress: () => Promise<boolean>) {
 /** Without an invoice, who gets certain appliances is known by their fiscal code. */
 function noteFiscalCode(order: PlaceOrder) {
   const address = order.shippingAddress!;
-  address.taxCode = undefined;
   if (!order.get('containsFGASProduct') || order.hasInvoice()) return;
   const taxCode = context.fiscalCodeValue || '';
   address.taxCode = taxCode;
@@ -143,8 +141,13 @@ async function makeOrder(page: CheckoutScreen) {
   );
   const coupon = cart.get('voucher')?.code;
   reportContinue(page);
-  if (isHosted) await payOnline(page);
-  else await payOtherwise(page, coupon);
+  noteFiscalCode(order);
+  try {
+    if (isHosted) await payOnline(page);
+    else await payOtherwise(page, coupon);
+  } finally {
+    order.shippingAddress!.taxCode = undefined; // the cart's next order may be somebody else's
+  }
   spendCoupon(coupon);
 }
 

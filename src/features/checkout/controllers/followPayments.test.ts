@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { context, pubsub } from '#framework';
 import { payOrder } from '../../../../demo/orders/order';
 import { planFault, sent, signIn } from '../../cart/models/shopFixture';
+import { seeThrough } from '../models/openOrder';
 import { findMadeOrder, openCheckout, type Road, told } from './checkoutFixture';
 import { completeCheckout } from './completeCheckout';
 import { checkPayments, followPayments } from './followPayments';
@@ -64,6 +65,14 @@ test('an order that nobody has paid is called so after an hour, if the server sa
   await checkPayments();
   expect(told).toEqual([expect.stringContaining(`${code} non risulta pagato`)]);
   expect(purchases).toEqual([]);
+});
+
+test('whoever is just buying something else reads it afterwards: the receipt would take it away', async () => {
+  payOrder(await orderInDoubt('IngenicoCard', '/authorize'));
+  await seeThrough(await context.cart!.createOrder(), checkPayments);
+  expect(told).toEqual([]);
+  await checkPayments();
+  expect(told).toEqual([expect.stringContaining('confermato')]);
 });
 
 test('nobody else hears of it on the same device', async () => {

@@ -26,8 +26,9 @@ export async function checkPayments() {
   const { userId } = context.auth;
   const canAsk = isSignedIn() && !document.hidden;
   const ended = canAsk ? await listEnded(userId!) : [];
-  // Whoever has left meanwhile learns it when they are back.
-  if (ended.length > 0 && context.auth.userId === userId) tellNews(...ended.map(close));
+  // Whoever has left meanwhile learns it when they are back, and whoever is paying after that.
+  const isReading = context.auth.userId === userId && !context.order;
+  if (ended.length > 0 && isReading) tellNews(...ended.map(close));
   followPayments();
 }
 

@@ -8,7 +8,7 @@ const texts = {
     'Il tuo ordine %s non risulta pagato. Se vuoi ancora i prodotti, rimettili nel carrello e ordina di nuovo.',
 };
 
-/** What whoever is signed out on the way to an order reads, unless it stands. */
+/** Read by shoppers whose session ends on the way to an order, unless the order stands. */
 export const orderLoss = "l'ordine non è partito e non hai speso nulla";
 
 export type OrderNews = [state: keyof typeof texts, orderCode: string];

@@ -69,6 +69,8 @@ export class PlaceOrder extends AppModel<PlaceOrderAttributes> {
   /** The cart holds all that an order needs. */
   checkDeliveryPayment = false;
   maySpendLoyaltyPoints = false;
+  /** What is wrong with the fiscal code that the shopper has typed for the receipt. */
+  fiscalCodeProblem?: string;
   verifyApplePay = false;
   authorizeApplePay = false;
 
@@ -133,11 +135,13 @@ export class PlaceOrder extends AppModel<PlaceOrderAttributes> {
   ) {
     if (findOrderAction(customAction)?.isOfPlaced) return undefined;
     const { paymentModeCode, condition, containsFGASProduct, acceptFGAS, inStorePay } = order;
-    const lacksConditions = !condition && !(this.isPickUpStore && inStorePay);
+    const isPaidInStore = this.isPickUpStore && inStorePay;
+    const lacksConditions = !condition && !isPaidInStore;
     const lacksInstallation = containsFGASProduct && !acceptFGAS && !this.isPickUpStore;
     const lacksBoth = lacksConditions && lacksInstallation && needsBoth;
     return findErrors([
       ['deliveryStore', this.parent.findDeliveryProblem()],
+      ['fiscalCode', !this.hasInvoice() && !isPaidInStore && this.fiscalCodeProblem],
       ['paymentModeCode', !paymentModeCode && needsPayment],
       ['condition', lacksBoth, lacksConditions && needsConditions],
       ['acceptFGAS', lacksBoth, lacksInstallation && needsInstallation],

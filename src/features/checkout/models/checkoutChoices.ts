@@ -1,4 +1,5 @@
 import { credentialStore } from '#platform';
+import { createOwnKey } from '../../account/models/createOwnKey';
 import type { Cart } from '../../cart/models/Cart';
 import type { PlaceOrderAttributes } from './PlaceOrderRecord';
 
@@ -16,16 +17,14 @@ interface CheckoutChoices
 export const checkoutChoices = {
   get(cart: Cart): CheckoutChoices {
     const { code, ...choices } = JSON.parse(credentialStore.get(getKey(cart)) ?? '{}');
-    return code === cart.getCode() ? choices : {};
+    return code === cart.get('code') ? choices : {};
   },
 
   add(cart: Cart, changes: CheckoutChoices) {
-    const choices = { ...checkoutChoices.get(cart), ...changes, code: cart.getCode() };
+    const choices = { ...checkoutChoices.get(cart), ...changes, code: cart.get('code') };
     credentialStore.set({ [getKey(cart)]: JSON.stringify(choices) });
   },
 };
 
-/** Each shopper of the device has their own. */
-function getKey(cart: Cart) {
-  return `checkout:${cart.getUserId()}`;
-}
+/** Each shopper of the device has their own, also while their token has run out. */
+const getKey = ({ auth }: Cart) => createOwnKey('checkout', auth.userId);

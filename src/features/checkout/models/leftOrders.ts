@@ -4,11 +4,20 @@ import type { Cart } from '../../cart/models/Cart';
 import type { ServerCart } from '../../cart/models/ServerCart';
 import { type OpenOrder, orderMemory } from './orderMemory';
 
+let last = Promise.resolve();
+
 /**
  * Ends what an earlier run of the app has left open, or an earlier attempt. Before that nobody knows
- * what is in the cart: so it fails when the server doesn't answer.
+ * what is in the cart: so it fails when the server doesn't answer. Two carts may need it at once, and
+ * the second one finds it done.
  */
-export async function endLeftOrders(cart: ServerCart) {
+export function endLeftOrders(cart: ServerCart) {
+  const ending = last.then(() => end(cart));
+  last = ending.catch(() => {});
+  return ending;
+}
+
+async function end(cart: ServerCart) {
   if (context.order?.stage) return; // that one is on its way
   for (const user of new Set([env.API_USER_ANONYMOUS, cart.getUserId()])) {
     const left = orderMemory.get(user);

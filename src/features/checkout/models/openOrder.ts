@@ -1,4 +1,4 @@
-import { __, ask, calledOff, context, env, isAnswered, isCalledOff } from '#framework';
+import { __, ask, calledOff, context, env, isAnswered } from '#framework';
 import { addDetails } from '#shell';
 import { ChangedCartError } from '../../cart/models/agreement';
 import type { Cart } from '../../cart/models/Cart';
@@ -65,7 +65,7 @@ export async function seeThrough(order: PlaceOrder, steps: () => Promise<unknown
       try {
         await steps();
       } catch (failure) {
-        const isFeared = order.stage !== undefined && !isCalledOff(failure);
+        const isFeared = order.stage !== undefined;
         const stands = await settle(order).catch(() => false);
         if (failure instanceof ChangedCartError) await parent.read().catch(() => {});
         if (!stands) throw isFeared ? addDetails(failure, __(unspent)) : failure;

@@ -152,7 +152,7 @@ export async function prepareAccount(
     await ask(handlers => user[`${type}Address`].fetch({ ...handlers, network }));
   }
   const records = [user, user.shippingAddress, user.billingAddress];
-  attempt.hasFilledProfile = !records.every(record => record.isValid());
+  const incomplete = records.filter(record => !record.isValid());
   await completeProfile(user, payment);
   const { billingAddress, extraFields, shippingAddress } = payment;
   const phone = shippingAddress?.phone || user.shippingAddress.get('phone');
@@ -160,6 +160,7 @@ export async function prepareAccount(
     await takeAddress(user.shippingAddress, shippingAddress && { ...shippingAddress, phone }),
     await takeAddress(user.billingAddress, billingAddress && { ...extraFields, ...billingAddress }),
   ];
+  attempt.hasFilledProfile = incomplete.some(record => record.isValid());
   await cart.readAgain();
   return addresses.filter(address => address !== undefined);
 }

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { type BaseView, context, pubsub, State, ViewStack } from '#framework';
-import { StaticPages } from '#shell';
+import { type FieldError, StaticPages } from '#shell';
 import type { Cart } from '../../cart/models/Cart';
 import { openCart } from '../../cart/models/loadCart';
 import { beginRun, connectShop, planFault, sent, signIn } from '../../cart/models/shopFixture';
@@ -248,6 +248,10 @@ test('the terms must be accepted; their link only opens them', async () => {
   expect(document.body).not.toHaveTextContent('È necessario accettare');
 });
 
+/** Whether the shopper must correct this before anything is ordered. */
+const holdsUp = (name: string) =>
+  !order.isValid() && order.validationError.some(({ field }: FieldError) => field === name);
+
 const airConditioner = 'ARI730317';
 
 test.each([
@@ -265,6 +269,8 @@ test.each([
   await press('Dettaglio spesa');
   await until(() => expect(context.fiscalCodeValue).toBe(problem ? '' : code));
   await expect.element(field).toHaveAccessibleDescription(problem);
+  expect(holdsUp('fiscalCode')).toBe(Boolean(code && problem));
   await press('Richiedi fattura');
   await expect.element(field).not.toBeVisible();
+  expect(holdsUp('fiscalCode')).toBe(false);
 });

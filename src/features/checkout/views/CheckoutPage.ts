@@ -206,7 +206,8 @@ export class CheckoutPage extends PageView<Cart> {
   }
 
   invalidOrder(_order: PlaceOrder, [error]: FieldError[]) {
-    if (error) this.scrollTo(`[data-field="${error.field}"]`);
+    const field = `[data-field="${error?.field}"]`;
+    if (error) this.scrollTo(`.ui-input:has(${field}), ${field}`); // with its label
   }
 
   updateDeliveryDate() {

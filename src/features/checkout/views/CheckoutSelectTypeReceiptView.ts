@@ -1,7 +1,6 @@
 import { html, nothing } from 'lit-html';
 import { __, AppView, type BaseViewOptions, context, FormView, pubsub } from '#framework';
 import { isTaxCode, report } from '#shell';
-import type { Cart } from '../../cart/models/Cart';
 import type { CartAddress } from '../../cart/models/CartAddress';
 import { FiscalCodeInputView } from '../../profile';
 import { openAddressPicker } from '../controllers/addressPicker';
@@ -73,7 +72,7 @@ class FiscalCodeForm extends FormView {
   private input: FiscalCodeInputView;
 
   constructor(
-    private cart: Cart,
+    private order: PlaceOrder,
     fgasTooltipText?: string,
   ) {
     super();
@@ -94,12 +93,14 @@ class FiscalCodeForm extends FormView {
   }
 
   private check() {
+    const { order } = this;
     const { value } = this.input.input;
     const problem = findProblem(value);
     this.clearMark('fiscalCode');
     if (problem) this.invalidateField('fiscalCode', __(problem));
+    order.fiscalCodeProblem = value ? problem : undefined; // the server takes an order without one
     context.fiscalCodeValue = problem ? '' : value;
-    checkoutChoices.add(this.cart, { fiscalCode: context.fiscalCodeValue });
+    checkoutChoices.add(order.parent, { fiscalCode: context.fiscalCodeValue });
   }
 }
 
@@ -177,7 +178,7 @@ export class CheckoutSelectTypeReceiptView extends AppView<CartAddress> {
   private getFiscalCode() {
     if (!this.order.get('containsFGASProduct')) return undefined;
     if (!this.fiscalCode) {
-      this.fiscalCode = new FiscalCodeForm(this.order.parent, this.options.fgasTooltipText);
+      this.fiscalCode = new FiscalCodeForm(this.order, this.options.fgasTooltipText);
       this.addSubView('fiscalCode', this.fiscalCode);
       this.fiscalCode.render();
     }

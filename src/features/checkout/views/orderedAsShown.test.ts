@@ -375,3 +375,10 @@ test('each checkout for a cart begins with what was chosen for it, also after th
   await reopen();
   expect(describeChoices()).toEqual(atFirst);
 });
+
+test('what was chosen after a long pause is kept as well', async () => {
+  context.auth.authTokenExpiresIn = new Date(0); // the next request renews the token
+  await tick('Richiedi fattura');
+  await reopen();
+  expect(order.hasInvoice()).toBe(true);
+});

@@ -82,7 +82,7 @@ const prices = ({ parcel, product }: ConsignmentLine) => {
         </dd>
       </div>
       ${part(__('Servizi e consegna'), adjustedExtraCost?.value)}
-      ${part(__('Sconti'), -(adjustedSconto?.value ?? 0))}
+      ${part(__('Sconti'), adjustedSconto?.value, '-')}
       <div class="total">
         <dt>${__('Prezzo tot.')}</dt>
         <dd>${money(adjustedTotalPrice?.value ?? price * quantity)}</dd>
@@ -91,10 +91,8 @@ const prices = ({ parcel, product }: ConsignmentLine) => {
 };
 
 /** What belongs to the product's total besides its own price. */
-const part = (name: string, amount = 0) =>
-  amount === 0
-    ? nothing
-    : html`<div><dt>${name}</dt><dd>${amount < 0 ? '-' : ''}${money(Math.abs(amount))}</dd></div>`;
+const part = (name: string, amount = 0, sign = '') =>
+  amount > 0 ? html`<div><dt>${name}</dt><dd>${sign}${money(amount)}</dd></div>` : nothing;
 
 /** Why there is nothing to choose. */
 const obstacle = ({ parcel, isCancelling, onExplainObstacle }: ConsignmentLine) => {

@@ -1,8 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { context, type Page, pubsub, ViewStack } from '#framework';
+import { ask, context, type Page, pubsub, ViewStack } from '#framework';
 import { recordPlatform } from '#platform';
 import { products } from '../../../../demo/catalogue/assortment/catalogue';
+import { isHeavy } from '../../../../demo/catalogue/assortment/product';
 import { shop } from '../../../../demo/server';
 import { isHomeOnly } from '../../../../demo/stores/stock';
 import { openCart } from '../../cart/models/loadCart';
@@ -18,6 +19,8 @@ const inStock = products.filter(({ stock }) => stock === 'inStock');
 const createProduct = ({ code, title } = inStock.find(product => !isHomeOnly(product))!) =>
   new Product({ code, title, stockLevelStatus: 'inStock' });
 const atHomeOnly = createProduct(inStock.find(isHomeOnly));
+const heavy = createProduct(inStock.find(product => isHeavy(product) && !isHomeOnly(product)));
+const light = new Product({ code: 'PIX120101', stockLevelStatus: 'inStock' });
 
 const milan = { coords: { latitude: 45.464, longitude: 9.19 } } as GeolocationPosition;
 let position: GeolocationPosition | GeolocationPositionError;
@@ -96,6 +99,31 @@ test('who picks a store for what is in the cart reads which services go, and has
   expect(notices).toEqual([warning]);
   expect(cart.get('totalUnitCount')).toBe(1);
   expect(cart.getDeliveryMode('code')).toBe('RitiroInNegozio');
+});
+
+test.each([
+  ['unless they have chosen a store instead', 'RitiroInNegozio', []],
+  [
+    'also when that store gets no answer',
+    'ConsegnaBase',
+    [expect.stringContaining('Consegna esp')],
+  ],
+])('a shopper reads that an express delivery has ended, %s', async (_when, way, explanation) => {
+  const notices: unknown[] = [];
+  const note = (notice: unknown) => void notices.push(notice);
+  pubsub.on('notify', note);
+  const cart = await openCart();
+  await cart.add(light);
+  await ask(handlers => cart.deliveryMethods.fetch(handlers));
+  await cart.chooseHomeDelivery(cart.deliveryMethods.get('ConsegnaEspressa'));
+  await open(heavy);
+  if (way === 'ConsegnaBase') planFault('no connection', '/setstore');
+  await page.getByRole('button', { name: 'Ritira qui' }).first().click();
+  await vi.waitFor(() => expect(navigate).toHaveBeenCalled());
+  await vi.waitFor(() => expect(notices).toEqual([heavy, ...explanation]));
+  pubsub.off('notify', note);
+  planFault();
+  expect(cart.getDeliveryMode('code')).toBe(way);
 });
 
 test('a store that lacks the rest of the cart gets nothing to hand out', async () => {

@@ -54,7 +54,7 @@ export class ProductPurchaseView extends ProductSectionView {
 
   onRender() {
     const { model } = this;
-    const isShownOnly = model.isInStock() && !model.isForSale();
+    const isShownOnly = model.isInStock() && !model.hasPrice();
     this.renderTemplate(
       isShownOnly
         ? html`<p>${__(NO_PRICE)}</p>`

@@ -9,7 +9,7 @@ import {
 import { AppNavigationView, whileBusy } from '#shell';
 import type { StoreChooserPage } from '../../cart';
 import { openCart } from '../../cart/models/loadCart';
-import { isSameDelivery } from '../../cart/models/losses';
+import { isSameDelivery, tellLosses } from '../../cart/models/losses';
 import type { Product } from '../../catalogue/models/Product';
 import type { ProductDeliveryStores } from '../../stores/models/ProductDeliveryStores';
 import type { Store } from '../../stores/models/Store';
@@ -89,21 +89,26 @@ export class ProductStoreDeliveryModalView extends NavigationModalView<Product> 
     const cart = await openCart();
     await cart.open();
     const delivery = cart.describeDelivery();
-    if (!cart.entries.countPieces().has(model.get('code'))) {
-      await cart.add(model);
-      pubsub.trigger('notify', model);
-      this.trigger('cart:add', model);
-      context.vibrate();
+    try {
+      if (!cart.entries.countPieces().has(model.get('code'))) {
+        await cart.add(model, 1, { about: ['delivery'] });
+        pubsub.trigger('notify', model);
+        this.trigger('cart:add', model);
+        context.vibrate();
+      }
+      if (await call(done => store.checkCartAvailability(cart, done))) {
+        const { deliveryStores } = cart;
+        await cart.chooseStore(deliveryStores.get(store.id) ?? deliveryStores.add(store.toJSON()));
+        return;
+      }
+    } catch (failure) {
+      tellLosses(cart, { things: {}, delivery });
+      throw failure;
     }
-
-    if (!(await call(done => store.checkCartAvailability(cart, done)))) {
-      await cart.deliverHome().catch(() => {});
-      const isAlone = cart.entries.countPieces().size === 1;
-      const problem = __(isAlone ? notForAllPieces : notForWholeCart);
-      const isKept = isSameDelivery(delivery, cart.describeDelivery());
-      throw new Error(isKept ? problem : `${problem}\n${cart.explainDelivery(delivery)}`);
-    }
-    const ownStore = cart.deliveryStores.get(store.id) ?? cart.deliveryStores.add(store.toJSON());
-    await cart.chooseStore(ownStore);
+    await cart.deliverHome().catch(() => {});
+    const isAlone = cart.entries.countPieces().size === 1;
+    const problem = __(isAlone ? notForAllPieces : notForWholeCart);
+    const isKept = isSameDelivery(delivery, cart.describeDelivery());
+    throw new Error(isKept ? problem : `${problem}\n${cart.explainDelivery(delivery)}`);
   }
 }

@@ -1,4 +1,4 @@
-import { __n } from '#framework';
+import { __n, isCalledOff } from '#framework';
 import type { CheckoutError } from '../../analytics';
 
 interface Message {
@@ -61,9 +61,10 @@ export function explainFailure(failure: Failure) {
 }
 
 /** Has a failure tell what else the shopper must know: the next notice would take its place. */
-export function addDetails(failure: unknown, text: string) {
-  const details = `${explainFailure(failure as Failure)}\n${text}`;
-  return Object.assign(failure as Failure, { details });
+export function addDetails(reason: unknown, text: string) {
+  if (isCalledOff(reason)) return reason; // nobody is told of it
+  const failure = (typeof reason === 'string' ? { message: reason } : reason) as Failure;
+  return Object.assign(failure, { details: `${explainFailure(failure)}\n${text}` });
 }
 
 function getFailureText(failure: Failure) {
