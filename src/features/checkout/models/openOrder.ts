@@ -1,9 +1,11 @@
 import { __, ask, calledOff, context, env, isAnswered } from '#framework';
 import { addDetails } from '#shell';
+import { ChangedCartError } from '../../cart/models/agreement';
 import type { Cart } from '../../cart/models/Cart';
 import { CartAddress } from '../../cart/models/CartAddress';
 import { findNewerCart, reclaim } from '../../cart/models/shoppersCart';
 import type { Address, AddressType } from '../../profile/models/Address';
+import { checkMadeOrder } from './checkMadeOrder';
 import { openPayments } from './openPayments';
 import { type OrderStage, orderMemory } from './orderMemory';
 import type { PlaceOrder } from './PlaceOrder';
@@ -65,6 +67,7 @@ export async function seeThrough(order: PlaceOrder, steps: () => Promise<unknown
       } catch (failure) {
         const isFeared = order.stage !== undefined;
         const stands = await settle(order).catch(() => false);
+        if (failure instanceof ChangedCartError) await parent.read().catch(() => {});
         if (!stands) throw isFeared ? addDetails(failure, __(unspent)) : failure;
       }
       orderMemory.remove(parent.getUserId());
@@ -81,10 +84,10 @@ export async function sendElsewhere(order: PlaceOrder, address: Address) {
   const id = (parent[`${type}Address`].id as string | undefined) ?? null;
   if (formerCart) formerCart.addresses = { ...formerCart.addresses, [type]: id };
   reach(order, 'placing'); // the device must know it first
-  await sendTo(parent, address);
+  order[`${type}Address`] = await sendTo(parent, address);
 }
 
-/** Makes an order of the cart. */
+/** Makes an order of the cart: of what the shopper has seen, or it fails. */
 export async function placeOrder(
   order: PlaceOrder,
   changes: Partial<PlaceOrderAttributes> = {},
@@ -104,6 +107,7 @@ export async function placeOrder(
     throw flattenMessages(failure);
   }
   reach(order, 'placed');
+  await checkMadeOrder(order);
 }
 
 /** Asks for the shopper's money. */
@@ -175,8 +179,10 @@ async function restoreAddresses({ parent, formerCart }: PlaceOrder) {
 }
 
 /** The address that the app shows for the cart stays as it is. */
-function sendTo(parent: Cart, { attributes, typeModel: type }: Address) {
-  return parent.sendAddress(new CartAddress(attributes, { parent, type }));
+async function sendTo(parent: Cart, { attributes, typeModel: type }: Address) {
+  const address = new CartAddress(attributes, { parent, type });
+  await parent.sendAddress(address);
+  return address;
 }
 
 /** Does something that is left out when the server refuses it, or else nobody could use the cart. */

@@ -13,7 +13,7 @@ import { Product } from '../../catalogue/models/Product';
 import type { AddressAttributes, AddressType } from '../../profile/models/Address';
 import { Districts } from '../../stores/models/Districts';
 import { findMadeOrder, openCheckout, told } from '../controllers/checkoutFixture';
-import type { PlaceOrder } from '../models/PlaceOrder';
+import { PlaceOrder } from '../models/PlaceOrder';
 import { CheckoutPage } from './CheckoutPage';
 
 type Place = Partial<AddressAttributes>;
@@ -34,7 +34,10 @@ beforeEach(async () => {
   show();
 });
 
-afterEach(() => viewstack.destroy());
+afterEach(() => {
+  viewstack.destroy();
+  vi.restoreAllMocks();
+});
 
 function show() {
   viewstack = new ViewStack({ className: 'viewstack' });
@@ -238,7 +241,7 @@ test('nothing of an address stays that was chosen before another one', async () 
 
 const inCart = (path: string, body: object) => elsewhere(`carts/${cart.getCode()}/${path}`, body);
 
-test.each<[change: string, make: () => Promise<unknown>, parts: string]>([
+const changesElsewhere: [change: string, make: () => Promise<unknown>, parts: string][] = [
   [
     'adds a product',
     () => inCart('entries', { code: 'LUD530133', qty: 1 }),
@@ -263,10 +266,47 @@ test.each<[change: string, make: () => Promise<unknown>, parts: string]>([
     },
     'il pagamento',
   ],
-])(
+];
+
+test.each(changesElsewhere)(
   'nothing is ordered when another device %s, and the notice says so',
   async (_change, make, parts) => {
     await make();
+    await press('Continua');
+    await vi.waitFor(() =>
+      expect(told).toEqual([expect.stringContaining(`Controlla ${parts}, poi`)]),
+    );
+    expect(findMadeOrder()).toBeUndefined();
+  },
+);
+
+test.each([
+  ...changesElsewhere.filter(([change]) => change !== 'deletes the card'), // the server refuses that
+  [
+    'prefers another address',
+    () => changeElsewhere('shipping', '3', { defaultAddress: true }),
+    "l'indirizzo di spedizione",
+  ] as const,
+  [
+    'prefers another invoice',
+    async () => {
+      order.setInvoice(true);
+      await changeElsewhere('billing', '4', { defaultAddress: true });
+    },
+    'la fattura',
+  ] as const,
+])(
+  'nothing is paid when another device %s just before the order is made',
+  async (_change, make, parts) => {
+    const { send } = PlaceOrder.prototype;
+    vi.spyOn(PlaceOrder.prototype, 'send').mockImplementation(async function (
+      this: PlaceOrder,
+      action,
+      changes,
+    ) {
+      if (action === 'place') await make();
+      return send.call(this, action, changes);
+    });
     await press('Continua');
     await vi.waitFor(() =>
       expect(told).toEqual([expect.stringContaining(`Controlla ${parts}, poi`)]),

@@ -89,6 +89,15 @@ test('what holds no message leaves the notice on screen', () => {
   expect(center.currentNotificationView).toBe(shown);
 });
 
+test('who reads what has become of the cart still reads that the payment was refused', async () => {
+  const attention = { view: 'NotificationAttentionView', autohide: false } as const;
+  pubsub.trigger('error', 'Il pagamento è stato rifiutato');
+  pubsub.trigger('notify', 'Il tuo carrello è cambiato', attention);
+  await vi.waitFor(() => expect(center.el.textContent).toMatch(/rifiutato.*cambiato/s));
+  pubsub.trigger('notify', 'Il tuo carrello è cambiato di nuovo', attention);
+  await vi.waitFor(() => expect(center.el.children).toHaveLength(2));
+});
+
 test('a new total stays in light blue until it is tapped, and the trackers hear of it', async () => {
   const onAnalytics = vi.fn();
   center.listenTo(pubsub, 'analytics', onAnalytics);

@@ -61,7 +61,7 @@ const views: Record<NotificationViewName, typeof NotificationView> = {
 
 /**
  * Shows every "notify" and "error" at the top of the screen. A new notice replaces the last one, but
- * for the one that explains a sign-out.
+ * for the one that explains a sign-out, and a failure that has had consequences: both are told.
  */
 export class NotificationCenterView extends BaseView {
   /** The notice on screen. */
@@ -129,7 +129,10 @@ export class NotificationCenterView extends BaseView {
 
   add(notification: Notification) {
     if (notification.get('explainsSignOut')) return this.explainSignOut(notification);
-    this.currentNotificationView?.destroy();
+    const last = this.currentNotificationView;
+    const isConsequence = notification.get('view') === 'NotificationAttentionView';
+    // A failure hides by itself.
+    if (!(isConsequence && last instanceof NotificationErrorView)) last?.destroy();
     this.currentNotificationView = this.show(notification);
   }
 
