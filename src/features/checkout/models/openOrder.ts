@@ -5,7 +5,6 @@ import type { Cart } from '../../cart/models/Cart';
 import { CartAddress } from '../../cart/models/CartAddress';
 import { findNewerCart, reclaim } from '../../cart/models/shoppersCart';
 import type { Address, AddressType } from '../../profile/models/Address';
-import { checkMadeOrder } from './checkMadeOrder';
 import { openPayments } from './openPayments';
 import { type OrderStage, orderMemory } from './orderMemory';
 import type { PlaceOrder } from './PlaceOrder';
@@ -84,10 +83,10 @@ export async function sendElsewhere(order: PlaceOrder, address: Address) {
   const id = (parent[`${type}Address`].id as string | undefined) ?? null;
   if (formerCart) formerCart.addresses = { ...formerCart.addresses, [type]: id };
   reach(order, 'placing'); // the device must know it first
-  order[`${type}Address`] = await sendTo(parent, address);
+  await sendTo(parent, address);
 }
 
-/** Makes an order of the cart: of what the shopper has seen, or it fails. */
+/** Makes an order of the cart, at the price that the shopper has seen. */
 export async function placeOrder(
   order: PlaceOrder,
   changes: Partial<PlaceOrderAttributes> = {},
@@ -107,7 +106,20 @@ export async function placeOrder(
     throw flattenMessages(failure);
   }
   reach(order, 'placed');
-  await checkMadeOrder(order);
+  await checkTotal(order);
+}
+
+/**
+ * Another device may have changed the cart after the app has looked at it last. What the server tells
+ * of an order beyond its sum is written otherwise than in a cart, and can't be compared.
+ */
+async function checkTotal(order: PlaceOrder) {
+  await order.readReceipt();
+  const total = order.get('orderData')?.totalPrice?.value;
+  order.unset('orderData', { silent: true }); // the shopper reads the one that is written in the end
+  if (total !== undefined && total !== order.parent.get('totalPrice').value) {
+    throw new ChangedCartError();
+  }
 }
 
 /** Asks for the shopper's money. */
@@ -179,10 +191,8 @@ async function restoreAddresses({ parent, formerCart }: PlaceOrder) {
 }
 
 /** The address that the app shows for the cart stays as it is. */
-async function sendTo(parent: Cart, { attributes, typeModel: type }: Address) {
-  const address = new CartAddress(attributes, { parent, type });
-  await parent.sendAddress(address);
-  return address;
+function sendTo(parent: Cart, { attributes, typeModel: type }: Address) {
+  return parent.sendAddress(new CartAddress(attributes, { parent, type }));
 }
 
 /** Does something that is left out when the server refuses it, or else nobody could use the cart. */

@@ -241,7 +241,7 @@ test('nothing of an address stays that was chosen before another one', async () 
 
 const inCart = (path: string, body: object) => elsewhere(`carts/${cart.getCode()}/${path}`, body);
 
-const changesElsewhere: [change: string, make: () => Promise<unknown>, parts: string][] = [
+test.each<[change: string, make: () => Promise<unknown>, parts: string]>([
   [
     'adds a product',
     () => inCart('entries', { code: 'LUD530133', qty: 1 }),
@@ -266,9 +266,7 @@ const changesElsewhere: [change: string, make: () => Promise<unknown>, parts: st
     },
     'il pagamento',
   ],
-];
-
-test.each(changesElsewhere)(
+])(
   'nothing is ordered when another device %s, and the notice says so',
   async (_change, make, parts) => {
     await make();
@@ -280,40 +278,20 @@ test.each(changesElsewhere)(
   },
 );
 
-test.each([
-  ...changesElsewhere.filter(([change]) => change !== 'deletes the card'), // the server refuses that
-  [
-    'prefers another address',
-    () => changeElsewhere('shipping', '3', { defaultAddress: true }),
-    "l'indirizzo di spedizione",
-  ] as const,
-  [
-    'prefers another invoice',
-    async () => {
-      order.setInvoice(true);
-      await changeElsewhere('billing', '4', { defaultAddress: true });
-    },
-    'la fattura',
-  ] as const,
-])(
-  'nothing is paid when another device %s just before the order is made',
-  async (_change, make, parts) => {
-    const { send } = PlaceOrder.prototype;
-    vi.spyOn(PlaceOrder.prototype, 'send').mockImplementation(async function (
-      this: PlaceOrder,
-      action,
-      changes,
-    ) {
-      if (action === 'place') await make();
-      return send.call(this, action, changes);
-    });
-    await press('Continua');
-    await vi.waitFor(() =>
-      expect(told).toEqual([expect.stringContaining(`Controlla ${parts}, poi`)]),
-    );
-    expect(findMadeOrder()).toBeUndefined();
-  },
-);
+test('nothing is paid when another device changes the sum just before the order is made', async () => {
+  const { send } = PlaceOrder.prototype;
+  vi.spyOn(PlaceOrder.prototype, 'send').mockImplementation(async function (
+    this: PlaceOrder,
+    action,
+    changes,
+  ) {
+    if (action === 'place') await inCart('voucher/remove', { voucher: 'GRAZIE5' });
+    return send.call(this, action, changes);
+  });
+  await press('Continua');
+  await vi.waitFor(() => expect(told).toEqual([expect.stringContaining('Controlla i prodotti')]));
+  expect(findMadeOrder()).toBeUndefined();
+});
 
 test('the way to the checkout ends where another device has ordered the cart', async () => {
   await inCart('checkout/placeorder', { condition: true, paymentModeCode: 'ApplePay' });
