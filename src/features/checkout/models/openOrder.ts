@@ -66,6 +66,7 @@ export async function seeThrough(order: PlaceOrder, steps: () => Promise<unknown
       } catch (failure) {
         const isFeared = order.stage !== undefined;
         const stands = await settle(order).catch(() => false);
+        // The shopper looks at the cart again.
         if (failure instanceof ChangedCartError) await parent.read().catch(() => {});
         if (!stands) throw isFeared ? addDetails(failure, __(unspent)) : failure;
       }

@@ -280,6 +280,7 @@ test.each<[change: string, make: () => Promise<unknown>, parts: string]>([
 
 test('nothing is paid when another device changes the sum just before the order is made', async () => {
   const { send } = PlaceOrder.prototype;
+  const total = cart.get('totalPrice').value;
   vi.spyOn(PlaceOrder.prototype, 'send').mockImplementation(async function (
     this: PlaceOrder,
     action,
@@ -291,6 +292,7 @@ test('nothing is paid when another device changes the sum just before the order 
   await press('Continua');
   await vi.waitFor(() => expect(told).toEqual([expect.stringContaining('Controlla i prodotti')]));
   expect(findMadeOrder()).toBeUndefined();
+  expect(cart.get('totalPrice').value).toBeCloseTo(total + 5); // as they look at it again
 });
 
 test('the way to the checkout ends where another device has ordered the cart', async () => {
