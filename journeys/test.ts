@@ -2,15 +2,16 @@ import { test as base } from '@playwright/test';
 
 export * from '@playwright/test';
 
-/** How long somebody looks at what a tap has brought, in ms. The app ignores a hastier second one. */
+/** How long somebody looks at what they have brought up, in ms. The app ignores a hastier second tap. */
 const READING_TIME = 550;
 
-const taps = ['tap', 'click', 'dblclick', 'check', 'uncheck'];
-const entries = ['fill', 'press', 'pressSequentially', 'selectOption'];
+/** They bring something to look at. What is typed key by key brings suggestions. */
+const revealing = ['tap', 'click', 'dblclick', 'check', 'uncheck', 'pressSequentially'];
+const entries = ['fill', 'press', 'selectOption'];
 
 type Actions = Record<string, (...options: unknown[]) => Promise<unknown>>;
 
-let lastTap = 0;
+let lastStep = 0;
 let isPaced = false;
 
 /**
@@ -22,7 +23,7 @@ let isPaced = false;
 export const test = base.extend({
   async page({ page }, use) {
     if (!isPaced) {
-      pace(page.locator('*'), [...taps, ...entries]);
+      pace(page.locator('*'), [...revealing, ...entries]);
       pace(page.touchscreen, ['tap']);
       isPaced = true;
     }
@@ -43,13 +44,13 @@ function pace(hand: object, names: string[]) {
       return readScreen()
         .then(act.bind(this, ...options))
         .finally(() => {
-          if (taps.includes(name)) lastTap = Date.now();
+          if (revealing.includes(name)) lastStep = Date.now();
         });
     };
   }
 }
 
 function readScreen() {
-  const timeLeft = lastTap + READING_TIME - Date.now();
+  const timeLeft = lastStep + READING_TIME - Date.now();
   return new Promise(resolve => setTimeout(resolve, timeLeft));
 }
