@@ -8,6 +8,7 @@ import type { CartEntry } from './CartEntries';
 import { DeliveredCart, type HomeDeliveryOptions, isComplete } from './DeliveredCart';
 import { describeProgress } from './describeProgress';
 import type { LineReference } from './FillableCart';
+import { takeAll } from './Operations';
 import { createOrder, prepareOrder } from './prepareOrder';
 import { recall, shoppersCart } from './shoppersCart';
 
@@ -44,16 +45,18 @@ export class Cart extends DeliveredCart {
   async prepareOrder(order: PlaceOrder) {
     checkShopper();
     const { billingAddress, shippingAddress } = this;
-    const code = this.getCode(); // another device may order it
     Object.assign(order, { billingAddress, shippingAddress });
     try {
-      return await this.use(() => prepareOrder(this, order));
+      return await this.askAtOnce(() => prepareOrder(this, order));
     } catch (failure) {
       order.checkDeliveryPayment = false; // it is prepared before the shopper goes on
-      await this.readAgain().catch(() => {});
-      const isMissing = (failure as JQuery.jqXHR).status === 404;
-      throw isMissing && this.getCode() !== code ? new ChangedCartError() : failure;
+      throw failure;
     }
+  }
+
+  /** Asks what a purchase without the checkout must know. */
+  prepareQuickBuy() {
+    return this.askAtOnce(() => takeAll([this.read(), this.readPaymentMethods()]));
   }
 
   /** Buys what is in the cart with what the phone's wallet has told. */
@@ -270,7 +273,23 @@ export class Cart extends DeliveredCart {
     callback?: Callback,
   ): this {
     const done = typeof options === 'function' ? (options as Callback) : callback;
-    return this.tell(this.prepareAccount(payment), done);
+    const prepare = async () => {
+      await this.prepareAccount(payment);
+      await this.readAgain();
+    };
+    return this.tell(prepare(), done);
+  }
+
+  /** Another device may have ordered the cart: then the shopper has the next one, and looks at it first. */
+  private async askAtOnce<Answer>(steps: () => Promise<Answer>) {
+    const code = this.getCode();
+    try {
+      return await this.use(steps);
+    } catch (failure) {
+      await this.open().catch(() => {});
+      const isMissing = (failure as JQuery.jqXHR).status === 404;
+      throw isMissing && this.getCode() !== code ? new ChangedCartError() : failure;
+    }
   }
 
   private tell<Answer>(operation: Promise<Answer>, callback?: Callback<Answer>) {

@@ -24,6 +24,9 @@ export async function prepareOrder(cart: Cart, order: PlaceOrder) {
   const check = (customAction: OrderActionName) =>
     cart.send(handlers => order.fetch({ ...handlers, customAction }));
 
+  const readCard = cart.send(handlers =>
+    context.user!.zelvaroCard.fetch({ ...handlers, network: 'zelvaroCard:load' }),
+  );
   // One after the other they would take a slow phone many seconds.
   const [addresses] = await takeAll([
     check('obtainAddress'),
@@ -34,18 +37,17 @@ export async function prepareOrder(cart: Cart, order: PlaceOrder) {
     check('newTermsAccepted'),
     check('checkDeliveryPayment'),
     check('maySpendLoyaltyPoints'),
+    readCard.catch(() => {}),
   ]);
   if (!order.newTermsAccepted) throw new Error(__(needsNewTerms));
   const { containsFGASProduct, enableEReceipt } = cart.attributes;
   order.set({ containsFGASProduct, enableEReceipt });
   order.setPayableInStore(cart.isPayableInStore());
   checkPaymentMethod(order, cart);
-  const card = order.maySpendLoyaltyPoints && context.user?.zelvaroCard;
-  const network = 'zelvaroCard:load';
-  if (card) await cart.send(handlers => card.fetch({ ...handlers, network }));
+  if (order.maySpendLoyaltyPoints) await readCard; // its section shows what is on the card
 
-  const hasDigitalReceipt = cart.get('enableEReceipt') && context.configuration.digitalReceipt();
-  order.setInvoice(!hasDigitalReceipt || order.hasInvoice());
+  const hasDigitalReceipt = enableEReceipt && context.configuration.digitalReceipt();
+  order.setInvoice(!hasDigitalReceipt || order.get('invoice'));
   return addresses;
 }
 

@@ -121,7 +121,7 @@ async function chooseAll(road: Road = 'IngenicoCard') {
   await cart.add(soundbar);
   await cart.addCoupon('BENVENUTO10');
   await cart.spendPoints(1000);
-  if (!page.isPickUpStore) {
+  if (!page.order.isPaidInStore()) {
     await cart.addService(0, 'GAR3');
     await ask(handlers => cart.deliveryMethods.fetch(handlers));
     await cart.chooseHomeDelivery(cart.deliveryMethods.get('ConsegnaEspressa'));

@@ -15,11 +15,11 @@ type Verdict = Awaited<ReturnType<typeof normalizeAddress>>;
  */
 export async function checkDeliveryAddress(page: CheckoutScreen) {
   const address = page.order.shippingAddress!;
+  const isCollected = page.model.isDeliveryModePickUpStoreSync();
+  if (isCollected || address.isEmpty()) return true;
   const entry = await findInAddressBook(address);
   page.currentAddressToNormalize = entry;
-  const isKnown = isNormalized(address) && (!entry || isNormalized(entry));
-  // Whoever collects the order may have no address at all.
-  if (isKnown || address.isEmpty()) return true;
+  if (isNormalized(address) && (!entry || isNormalized(entry))) return true;
 
   const verdict = await askService(address);
   address.set(verdict.changes);

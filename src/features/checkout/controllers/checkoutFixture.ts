@@ -57,7 +57,7 @@ export async function openCheckout(paymentModeCode: Road) {
   sent.length = 0;
   told.length = 0;
   const page = new PageView({ state: new State({ viewstack: new ViewStack() }), model: cart });
-  const rest = { order, isPickUpStore, paymentMethodTrack() {}, showContactBox: vi.fn() };
+  const rest = { order, paymentMethodTrack() {}, showContactBox: vi.fn() };
   return Object.assign(page, rest) as unknown as CheckoutScreen;
 }
 

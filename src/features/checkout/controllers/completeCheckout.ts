@@ -4,10 +4,11 @@ import type { CheckoutChoices } from '../../../shell/analytics';
 import { OneTimeCoupon } from '../../account/models/OneTimeCoupons';
 import { ChangedCartError } from '../../cart/models/agreement';
 import type { Cart } from '../../cart/models/Cart';
+import { takeAll } from '../../cart/models/Operations';
 import type { Address, AddressType } from '../../profile/models/Address';
 import { describeProducts, describeServices, getShippingType } from '../models/describeCart';
 import { type CheckoutContents, describeCheckout, listChanges } from '../models/describeCheckout';
-import { placeOrder, seeThrough } from '../models/openOrder';
+import { placeOrder, registerOrder, seeThrough } from '../models/openOrder';
 import type { PlaceOrder } from '../models/PlaceOrder';
 import { changeAddress, openAddressPicker } from './addressPicker';
 import { checkDeliveryAddress, keepAddress, takeSuggestion } from './checkDeliveryAddress';
@@ -28,8 +29,6 @@ export interface CheckoutScreen extends PageView<Cart> {
   state: State;
   model: Cart;
   order: PlaceOrder;
-  /** The order will be collected in a store, and can be paid at its desk. */
-  isPickUpStore: boolean;
   /** The shopper's own record of where the order goes. */
   currentAddressToNormalize?: Address;
   /** What the shopper has agreed to by tapping "Continua". */
@@ -101,7 +100,7 @@ async function run(page: CheckoutScreen, checkAddress: () => Promise<boolean>) {
 /** Without an invoice, who gets certain appliances is known by their fiscal code. */
 function noteFiscalCode(order: PlaceOrder) {
   const address = order.shippingAddress!;
-  if (!order.get('containsFGASProduct') || order.hasInvoice()) return;
+  if (!order.get('containsFGASProduct') || order.hasInvoice() || order.isPaidInStore()) return;
   const taxCode = context.fiscalCodeValue || '';
   address.taxCode = taxCode;
   address.set({ taxCode });
@@ -114,15 +113,10 @@ async function checkCart(page: CheckoutScreen) {
   // Where it goes was decided since: by the address service, or by the shopper.
   const { checkoutSendToHome } = describeCheckout(order);
   const agreed = { ...page.agreedContents!, checkoutSendToHome };
-  if (order.checkDeliveryPayment) {
-    await cart.open();
-    await cart.prepareOrder(order);
-  } else await cart.prepareOrder(order).catch(() => {});
-
-  if (cart.isEmpty()) {
-    close(page); // it was ordered elsewhere
-    throw new ChangedCartError();
-  }
+  const steps: Promise<unknown>[] = [cart.prepareOrder(order)];
+  if (!isPaidOnline(order)) steps.push(registerOrder(order));
+  await takeAll(steps);
+  if (cart.isEmpty()) throw new ChangedCartError();
   const changes = listChanges(agreed, describeCheckout(order));
   if (changes.length > 0) throw new ChangedCartError(changes);
   if (!order.checkDeliveryPayment) {
@@ -135,15 +129,11 @@ async function checkCart(page: CheckoutScreen) {
 
 async function makeOrder(page: CheckoutScreen) {
   const { model: cart, order } = page;
-  const { INGENICO_CARD, INGENICO_PAYPAL, INGENICO_KLARNA } = env.PAYMENT_METHODS;
-  const isHosted = [INGENICO_CARD, INGENICO_PAYPAL, INGENICO_KLARNA].includes(
-    order.get('paymentModeCode')!,
-  );
   const coupon = cart.get('voucher')?.code;
   reportContinue(page);
   noteFiscalCode(order);
   try {
-    if (isHosted) await payOnline(page);
+    if (isPaidOnline(order)) await payOnline(page);
     else await payOtherwise(page, coupon);
   } finally {
     order.shippingAddress!.taxCode = undefined; // the cart's next order may be somebody else's
@@ -152,6 +142,12 @@ async function makeOrder(page: CheckoutScreen) {
 }
 
 /** By card, PayPal or instalments, on a page of the payment provider. */
+function isPaidOnline(order: PlaceOrder) {
+  const { INGENICO_CARD, INGENICO_PAYPAL, INGENICO_KLARNA } = env.PAYMENT_METHODS;
+  const code = order.get('paymentModeCode')!;
+  return [INGENICO_CARD, INGENICO_PAYPAL, INGENICO_KLARNA].includes(code);
+}
+
 async function payOnline(page: CheckoutScreen) {
   const { model: cart, order } = page;
   const analyticsServicesProducts = cart.entries.models.flatMap(describeServices);
@@ -169,13 +165,13 @@ async function payOnline(page: CheckoutScreen) {
 
 /** At the desk of the store, or by the phone's wallet. */
 async function payOtherwise(page: CheckoutScreen, coupon?: string) {
-  const { model: cart, order, isPickUpStore } = page;
+  const { model: cart, order } = page;
   const code = order.get('paymentModeCode')!;
   try {
     await seeThrough(order, async () => {
-      await placeOrder(order, {}, { registerUser: true });
+      await placeOrder(order);
       page.paymentMethodTrack(code);
-      if (isPickUpStore && order.get('inStorePay')) return;
+      if (order.isPaidInStore()) return;
       if (code !== env.PAYMENT_METHODS.APPLE_PAY) {
         throw new Error(__('Si è verificato un errore con il metodo di pagamento'));
       }

@@ -23,8 +23,7 @@ export async function prepareCart(
   if (toHome && cart.isDeliveryModePickUpStoreSync()) {
     await cart.leaveStore({ reloadPaymentMethods: true });
   } else {
-    await cart.open(); // another device may have changed it
-    await cart.fetchPaymentMethods();
+    await cart.prepareQuickBuy(); // another device may have changed it
   }
   if (cart.isEmpty()) throw new ChangedCartError();
   cart.choosePaymentMethod(paymentModeCode);

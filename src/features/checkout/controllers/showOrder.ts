@@ -1,4 +1,4 @@
-import { context, pubsub } from '#framework';
+import { context } from '#framework';
 import { report } from '#shell';
 import type { PlaceOrder } from '../models/PlaceOrder';
 import { CheckoutResumeModalView } from '../views/CheckoutResumeModalView';
@@ -28,6 +28,5 @@ export async function showOrder(
   if (!order.has('orderData')) await order.readReceipt();
   if (!order.has('orderData')) return tellNews(['paid', orderCode]);
   reportPurchase();
-  pubsub.trigger('notify:over'); // it may have told of the cart, or of an attempt to pay
   context.viewstack.pushView(new CheckoutResumeModalView({ model: order }), { animated: true });
 }

@@ -134,8 +134,8 @@ export class PlaceOrder extends AppModel<PlaceOrderAttributes> {
     { customAction }: Backbone.PersistenceOptions = {},
   ) {
     if (findOrderAction(customAction)?.isOfPlaced) return undefined;
-    const { paymentModeCode, condition, containsFGASProduct, acceptFGAS, inStorePay } = order;
-    const isPaidInStore = this.isPickUpStore && inStorePay;
+    const { paymentModeCode, condition, containsFGASProduct, acceptFGAS } = order;
+    const isPaidInStore = this.isPaidInStore(order);
     const lacksConditions = !condition && !isPaidInStore;
     const lacksInstallation = containsFGASProduct && !acceptFGAS && !this.isPickUpStore;
     const lacksBoth = lacksConditions && lacksInstallation && needsBoth;
@@ -222,8 +222,19 @@ export class PlaceOrder extends AppModel<PlaceOrderAttributes> {
     return this.set({ invoice: Boolean(isWanted) });
   }
 
+  /**
+   * Whether an invoice comes with it. Where the checkout doesn't show for whom, the store writes a
+   * receipt: the wish is only kept then.
+   */
   hasInvoice() {
-    return this.get('invoice');
+    if (!this.get('invoice')) return false;
+    const isCollected = this.parent.isDeliveryModePickUpStoreSync();
+    return !isCollected || (!this.isPaidInStore() && context.configuration.digitalReceipt());
+  }
+
+  /** At the desk, when it is collected. */
+  isPaidInStore({ inStorePay } = this.attributes as Partial<PlaceOrderAttributes>) {
+    return this.isPickUpStore && Boolean(inStorePay);
   }
 
   isEnableForRequestDigitalReceipt() {

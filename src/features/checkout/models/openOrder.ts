@@ -1,6 +1,5 @@
-import { __, ask, calledOff, context, env, isAnswered } from '#framework';
+import { __, ask, calledOff, context, env, isAnswered, pubsub } from '#framework';
 import { addDetails } from '#shell';
-import { ChangedCartError } from '../../cart/models/agreement';
 import type { Cart } from '../../cart/models/Cart';
 import { CartAddress } from '../../cart/models/CartAddress';
 import { findNewerCart, reclaim } from '../../cart/models/shoppersCart';
@@ -58,6 +57,7 @@ export async function seeThrough(order: PlaceOrder, steps: () => Promise<unknown
   const { parent } = order;
   context.order = order;
   order.stage = undefined;
+  pubsub.trigger('notify:over'); // whatever it told of the cart, or of an attempt to pay, was agreed to
   try {
     await parent.becomeOrder(async () => {
       order.formerCart = parent === context.cart ? { ...order.formerCart } : undefined;
@@ -66,8 +66,6 @@ export async function seeThrough(order: PlaceOrder, steps: () => Promise<unknown
       } catch (failure) {
         const isFeared = order.stage !== undefined;
         const stands = await settle(order).catch(() => false);
-        // The shopper looks at the cart again.
-        if (failure instanceof ChangedCartError) await parent.read().catch(() => {});
         if (!stands) throw isFeared ? addDetails(failure, __(unspent)) : failure;
       }
       orderMemory.remove(parent.getUserId());
@@ -87,6 +85,11 @@ export async function sendElsewhere(order: PlaceOrder, address: Address) {
   await sendTo(parent, address);
 }
 
+/** Tells the server what was chosen at the checkout. A payment on the provider's page does without. */
+export function registerOrder(order: PlaceOrder) {
+  return order.send('checkoutRegisterUser', { flagRegistration: false });
+}
+
 /** Makes an order of the cart, at the price that the shopper has seen. */
 export async function placeOrder(
   order: PlaceOrder,
@@ -94,7 +97,7 @@ export async function placeOrder(
   { registerUser = false } = {},
 ) {
   if (!order.isValid()) throw new Error(order.validationError[0].message);
-  if (registerUser) await order.send('checkoutRegisterUser', { flagRegistration: false });
+  if (registerUser) await registerOrder(order);
   for (const name of answers) order.unset(name, { silent: true });
   reach(order, 'placing');
   try {
@@ -107,20 +110,6 @@ export async function placeOrder(
     throw flattenMessages(failure);
   }
   reach(order, 'placed');
-  await checkTotal(order);
-}
-
-/**
- * Another device may have changed the cart after the app has looked at it last. What the server tells
- * of an order beyond its sum is written otherwise than in a cart, and can't be compared.
- */
-async function checkTotal(order: PlaceOrder) {
-  await order.readReceipt();
-  const total = order.get('orderData')?.totalPrice?.value;
-  order.unset('orderData', { silent: true }); // the shopper reads the one that is written in the end
-  if (total !== undefined && total !== order.parent.get('totalPrice').value) {
-    throw new ChangedCartError();
-  }
 }
 
 /** Asks for the shopper's money. */

@@ -73,16 +73,19 @@ const actions = {
   place: {
     getPath: ofCart('placeorder'),
     channel: 'placeorder',
-    createBody: ({ attributes, shippingAddress }) => ({
-      acceptFGAS: attributes.acceptFGAS,
-      containsFGASProduct: attributes.containsFGASProduct,
-      paymentModeCode: attributes.paymentModeCode,
-      returnUrl: attributes.returnUrl,
-      condition: true,
-      invoice: attributes.invoice,
-      taxCode: shippingAddress?.taxCode,
-      creditCardToken: getCardToken(attributes),
-    }),
+    createBody(order) {
+      const { attributes, shippingAddress } = order;
+      return {
+        acceptFGAS: attributes.acceptFGAS,
+        containsFGASProduct: attributes.containsFGASProduct,
+        paymentModeCode: attributes.paymentModeCode,
+        returnUrl: attributes.returnUrl,
+        condition: true,
+        invoice: order.hasInvoice(),
+        taxCode: shippingAddress?.taxCode,
+        creditCardToken: getCardToken(attributes),
+      };
+    },
     readAnswer(answer) {
       if (!(answer.paymentData instanceof Object)) return answer;
       const { parameters, ...paymentData } = answer.paymentData;

@@ -7,6 +7,7 @@ import type { User } from '../../account/models/User';
 import type { UserAttributes } from '../../account/models/UserRecord';
 import { type Agreement, ChangedCartError, isAsAgreed } from '../../cart/models/agreement';
 import type { Cart } from '../../cart/models/Cart';
+import { takeAll } from '../../cart/models/Operations';
 import { Address, type AddressAttributes, type AddressType } from '../../profile/models/Address';
 import { awaitDistricts } from '../../stores/models/loadDistricts';
 import { createAddress } from './expressAnswers';
@@ -109,14 +110,15 @@ export async function buyByWallet(
     containsFGASProduct,
     acceptFGAS,
     paymentModeCode: paymentMethodCode,
+    inStorePay: false,
   });
   try {
     await seeThrough(order, async () => {
-      await cart.read(); // nothing in the app changes it from now on
+      // Nothing in the app changes the cart from now on.
       if (!isAsAgreed(cart, agreement)) throw new ChangedCartError();
-      for (const address of addresses) {
-        await sendElsewhere(order, address).catch(failure => blame(address, failure));
-      }
+      const send = (address: Address) =>
+        sendElsewhere(order, address).catch(failure => blame(address, failure));
+      await takeAll(addresses.map(send));
       await placeOrder(order, {}, { registerUser: true });
       await order.payByWallet(payment.paymentData);
     });
@@ -147,10 +149,9 @@ export async function prepareAccount(
   else await getUser(auth);
 
   const user = context.user!;
-  for (const type of ['shipping', 'billing'] as const) {
-    const network = `user:${type}Address`;
-    await ask(handlers => user[`${type}Address`].fetch({ ...handlers, network }));
-  }
+  const read = (type: AddressType) =>
+    ask(handlers => user[`${type}Address`].fetch({ ...handlers, network: `user:${type}Address` }));
+  await takeAll([read('shipping'), read('billing')]);
   const records = [user, user.shippingAddress, user.billingAddress];
   const incomplete = records.filter(record => !record.isValid());
   await completeProfile(user, payment);
@@ -161,7 +162,6 @@ export async function prepareAccount(
     await takeAddress(user.billingAddress, billingAddress && { ...extraFields, ...billingAddress }),
   ];
   attempt.hasFilledProfile = incomplete.some(record => record.isValid());
-  await cart.readAgain();
   return addresses.filter(address => address !== undefined);
 }
 

@@ -105,17 +105,24 @@ test('without an address for the invoice the way on is closed until there is one
   await until(() => expect(readActions()).toEqual(['Continua', 'Continua']));
 });
 
-test('where no section shows the address of the invoice, the way on leads to it', async () => {
-  context.configuration.set({ digitalReceiptEnabled: false });
-  await openCheckout({ store: both });
-  cart.billingAddress.set({ companyName: '' });
-  await press('Conferma la prenotazione');
-  await isShown('Giulia Ferretti, FRRGLI88E49F205K');
-});
-
 const both = '450';
 const onlyDesk = '482';
 const onlyOnline = '304';
+
+test.each([
+  ['paid at the desk of its store', both, true, 'Conferma la prenotazione'],
+  ['collected while there are no digital receipts', onlyOnline, false, 'Continua'],
+])('an order that is %s asks for no invoice', async (_case, store, hasReceipts, action) => {
+  context.configuration.set({ digitalReceiptEnabled: hasReceipts });
+  await openCheckout({ store });
+  order.set({ condition: true }).setInvoice(true); // wanted before the store was chosen
+  cart.billingAddress.set({ companyName: '' });
+  await until(() => expect(readActions()).toEqual([action, action]));
+  expect(order.hasInvoice()).toBe(false);
+  await cart.leaveStore();
+  await cart.prepareOrder(order);
+  expect(order.hasInvoice()).toBe(true);
+});
 
 test.each([
   // What was chosen before makes no difference.

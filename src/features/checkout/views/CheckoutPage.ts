@@ -16,7 +16,6 @@ import type { User } from '../../account/models/User';
 import type { Cart } from '../../cart/models/Cart';
 import { FullUserDataPage, PersonalInfoPage } from '../../profile';
 import { readHome, readPerson } from '../../profile/models/home';
-import { changeAddress, openAddressPicker } from '../controllers/addressPicker';
 import { completeCheckout, followAddressChoices } from '../controllers/completeCheckout';
 import { openDetailPage } from '../controllers/openDetailPage';
 import { checkoutChoices } from '../models/checkoutChoices';
@@ -166,12 +165,9 @@ export class CheckoutPage extends PageView<Cart> {
     }
   }
 
-  /** Goes on to the payment, or first to an address of the invoice that no section shows. */
   onClickCheckout() {
     this.closeKeyboard(); // what was typed last counts once its field is left
-    const isShown = this.findSections().hasInvoiceAddress;
-    if (this.lacksInvoiceAddress() && !isShown) this.openBillingAddresses();
-    else completeCheckout(this);
+    completeCheckout(this);
   }
 
   /** The order will be collected in a store, and can be paid at its desk. */
@@ -258,7 +254,7 @@ export class CheckoutPage extends PageView<Cart> {
 
   private draw() {
     const { order, parts, isLarge } = this;
-    if (this.isPaidInStore()) order.set({ paymentModeCode: 'PagamentoCassa' });
+    if (order.isPaidInStore()) order.set({ paymentModeCode: 'PagamentoCassa' });
     if (!order.hasInvoice() && order.isEnableForRequestDigitalReceipt()) {
       pubsub.trigger('change:checkout-type-receipt');
     }
@@ -277,12 +273,13 @@ export class CheckoutPage extends PageView<Cart> {
     this.shouldHideKlarnaMethodPayment();
   }
 
-  private getAction({ completion, hasInvoiceAddress }: Sections): OrderAction | undefined {
+  private getAction({ completion }: Sections): OrderAction | undefined {
     if (completion) return undefined;
+    const { model, order } = this;
     return {
-      total: this.model.get('totalPrice')!.value,
-      isPaidInStore: this.isPaidInStore(),
-      isInvoiceMissing: hasInvoiceAddress && this.lacksInvoiceAddress(),
+      total: model.get('totalPrice')!.value,
+      isPaidInStore: order.isPaidInStore(),
+      isInvoiceMissing: order.hasInvoice() && !model.billingAddress.isValid(),
       onContinue: () => this.onClickCheckout(),
     };
   }
@@ -310,15 +307,11 @@ export class CheckoutPage extends PageView<Cart> {
     return this.model.isDeliveryModePickUpStoreSync();
   }
 
-  private isPaidInStore() {
-    return this.isPickUpStore && this.order.get('inStorePay');
-  }
-
   private findSections() {
     const { model, order } = this;
     return findSections({
       isPickUp: this.isPickUp(),
-      isPaidInStore: this.isPaidInStore(),
+      isPaidInStore: order.isPaidInStore(),
       hasDigitalReceipts: context.configuration.digitalReceipt(),
       maySpendPoints: order.maySpendLoyaltyPoints,
       lacksAddresses: model.shippingAddress.isEmpty() && model.billingAddress.isEmpty(),
@@ -340,16 +333,10 @@ export class CheckoutPage extends PageView<Cart> {
 
   private updateStickyButton(action?: OrderAction) {
     const { stickyCartButton } = this.parts;
-    stickyCartButton.changeAction(this.isPaidInStore() ? 'reserve' : 'checkout');
+    stickyCartButton.changeAction(this.order.isPaidInStore() ? 'reserve' : 'checkout');
     stickyCartButton.changeStatus('enabled');
     if (!action) stickyCartButton.changeStatus('disabled');
     else if (action.isInvoiceMissing) stickyCartButton.changeStatus('missing-invoice');
-  }
-
-  private lacksInvoiceAddress() {
-    const { order, model } = this;
-    const hasInvoice = order.hasInvoice() || !order.isEnableForRequestDigitalReceipt();
-    return hasInvoice && !model.billingAddress.isValid();
   }
 
   /** On another device the shopper may have bought it all, or thrown it away. */
@@ -400,13 +387,5 @@ export class CheckoutPage extends PageView<Cart> {
     const scroller = this.getScroller();
     const target = scroller.querySelector<HTMLElement>(selector);
     if (target) this.scrollToElement(scroller, target, true, 12);
-  }
-
-  private openBillingAddresses() {
-    openAddressPicker({
-      type: 'billing',
-      state: this.state,
-      onChoose: address => changeAddress(this.model, 'billing', address),
-    });
   }
 }

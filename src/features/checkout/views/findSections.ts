@@ -15,17 +15,14 @@ export function findSections(situation: CheckoutSituation) {
   const { isPickUp, hasDigitalReceipts, maySpendPoints } = situation;
   const isPaidHere = !(isPickUp && situation.isPaidInStore);
   const isIncomplete = !isPickUp && situation.lacksAddresses;
-  const receipt = isPaidHere && hasDigitalReceipts;
   return {
     deliveryDates: !isPickUp,
     addresses: !isPickUp && !isIncomplete,
     contact: !isIncomplete,
     /** In place of the shopper's data and of the way on. */
     completion: isIncomplete,
-    receipt,
+    receipt: isPaidHere && hasDigitalReceipts,
     points: isPaidHere && maySpendPoints,
     consents: isPaidHere,
-    /** One of them shows who gets the invoice. */
-    hasInvoiceAddress: receipt || (!isPickUp && !hasDigitalReceipts),
   };
 }

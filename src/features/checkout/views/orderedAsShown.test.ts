@@ -13,7 +13,7 @@ import { Product } from '../../catalogue/models/Product';
 import type { AddressAttributes, AddressType } from '../../profile/models/Address';
 import { Districts } from '../../stores/models/Districts';
 import { findMadeOrder, openCheckout, told } from '../controllers/checkoutFixture';
-import { PlaceOrder } from '../models/PlaceOrder';
+import type { PlaceOrder } from '../models/PlaceOrder';
 import { CheckoutPage } from './CheckoutPage';
 
 type Place = Partial<AddressAttributes>;
@@ -277,23 +277,6 @@ test.each<[change: string, make: () => Promise<unknown>, parts: string]>([
     expect(findMadeOrder()).toBeUndefined();
   },
 );
-
-test('nothing is paid when another device changes the sum just before the order is made', async () => {
-  const { send } = PlaceOrder.prototype;
-  const total = cart.get('totalPrice').value;
-  vi.spyOn(PlaceOrder.prototype, 'send').mockImplementation(async function (
-    this: PlaceOrder,
-    action,
-    changes,
-  ) {
-    if (action === 'place') await inCart('voucher/remove', { voucher: 'GRAZIE5' });
-    return send.call(this, action, changes);
-  });
-  await press('Continua');
-  await vi.waitFor(() => expect(told).toEqual([expect.stringContaining('Controlla i prodotti')]));
-  expect(findMadeOrder()).toBeUndefined();
-  expect(cart.get('totalPrice').value).toBeCloseTo(total + 5); // as they look at it again
-});
 
 test('the way to the checkout ends where another device has ordered the cart', async () => {
   await inCart('checkout/placeorder', { condition: true, paymentModeCode: 'ApplePay' });
