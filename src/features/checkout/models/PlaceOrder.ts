@@ -233,8 +233,8 @@ export class PlaceOrder extends AppModel<PlaceOrderAttributes> {
   }
 
   /** At the desk, when it is collected. */
-  isPaidInStore({ inStorePay } = this.attributes as Partial<PlaceOrderAttributes>) {
-    return this.isPickUpStore && Boolean(inStorePay);
+  isPaidInStore(order: Partial<PlaceOrderAttributes> = this.attributes) {
+    return this.isPickUpStore && Boolean(order.inStorePay);
   }
 
   isEnableForRequestDigitalReceipt() {

@@ -57,7 +57,7 @@ export async function seeThrough(order: PlaceOrder, steps: () => Promise<unknown
   const { parent } = order;
   context.order = order;
   order.stage = undefined;
-  pubsub.trigger('notify:over'); // whatever it told of the cart, or of an attempt to pay, was agreed to
+  pubsub.trigger('notify:over'); // who goes on has read what it says of the cart, or of the last attempt
   try {
     await parent.becomeOrder(async () => {
       order.formerCart = parent === context.cart ? { ...order.formerCart } : undefined;
