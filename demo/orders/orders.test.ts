@@ -116,4 +116,6 @@ test('a product is sent back when all is told that its reason needs', async () =
   const body = JSON.stringify({ shopper: 'giulia+return@example.com', code: orderCode, hours: 72 });
   const laterOrder = await shop.request('/demo/orders', { method: 'POST', body });
   expect(await laterOrder.json()).toMatchObject({ selfReturnable: false });
+  const { order: sentBack } = await ask(`/users/current/orders/${orderCode}`);
+  expect(sentBack.consignments[0].selfReturnStatus).toContain('la sostituzione è in arrivo');
 });

@@ -82,7 +82,12 @@ export interface ReturnRequest {
   code: string;
   reason: string;
   /** Missing until the shopper has told all that is needed. */
-  sent?: { at: number; mode: string };
+  sent?: {
+    at: number;
+    mode: string;
+    /** Another one comes in place of the money. */
+    isExchange?: boolean;
+  };
 }
 
 /** All that has happened to a parcel until now, the latest first. */
