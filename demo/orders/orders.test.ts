@@ -6,6 +6,7 @@ import { payOrder } from './order.ts';
 import { findOrder as findRecord } from './orders.ts';
 
 type Shopper = Awaited<ReturnType<typeof enter>>;
+type Shipment = { data: { steps: { msg: string }[] }[] };
 
 /** Whoever comes here for the first time starts with the orders of Giulia. */
 async function enter(name: string) {
@@ -61,12 +62,24 @@ test('what the warehouse has not packed yet can be cancelled, also by whoever as
   const answers = [await cancel(code), await cancel(code), await cancel(packed.code)];
   expect(answers.map(({ messages }) => messages[0].type)).toEqual(['INFO', 'INFO', 'ERROR']);
 
-  const { order } = await ask(`/users/current/orders/${code}?selfCancel=true`);
-  expect(order.consignments.map((parcel: Record<string, string>) => parcel.status)).toEqual([
-    'REQUESTFORCANCELLATION',
-    'READY',
-    'READY',
+  const read = async () => {
+    const { order } = await ask(`/users/current/orders/${code}?selfCancel=true`);
+    const { trackingOrderList } = await ask(`/users/current/tracking/${code}`);
+    return [
+      order.customerStatusDisplay,
+      order.consignments.map((parcel: Record<string, string>) => parcel.status),
+      trackingOrderList.map(({ data }: Shipment) => data[0]!.steps[0]!.msg),
+    ];
+  };
+  expect(await read()).toEqual([
+    'Annullamento parziale in corso',
+    ['REQUESTFORCANCELLATION', 'READY', 'READY'],
+    ['Annullamento in corso', 'Conferma ordine', 'Conferma ordine'],
   ]);
+  const body = JSON.stringify({ shopper: 'giulia+cancel@example.com', code, hours: 24 });
+  await shop.request('/demo/orders', { method: 'POST', body });
+  const sent = "Spedito dal magazzino centrale verso l'hub locale";
+  expect(await read()).toEqual(['Spedito', ['CANCELLED', 'READY', 'READY'], [sent, sent]]);
 });
 
 test('coupons that work once come back when their order is cancelled as a whole', async () => {

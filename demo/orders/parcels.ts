@@ -98,6 +98,7 @@ export function listSteps({ road, delay, cancelledAt = Infinity, ...parcel }: Pa
   });
   const { sent } = parcel.return ?? {};
   if (sent) way.push({ at: sent.at + 72, stage: 'delivered', text: 'Reso ricevuto in magazzino' });
+  way.push({ at: cancelledAt, stage: 'confirmed', text: 'Annullamento in corso' });
   return way.filter(({ at }) => at <= Math.min(age, cancelledAt)).reverse();
 }
 
