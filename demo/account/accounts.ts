@@ -10,7 +10,6 @@ export interface Account {
   profile: Profile;
   /** What the app remembers of the shopper, as it wrote it. */
   preferences?: string;
-  spentCoupons: string[];
   /** Lets nobody in before they have asked for a new password. */
   hasOldPassword?: boolean;
   /** Lets them in, and then out of everything. */
@@ -23,7 +22,7 @@ let customers = 1000;
 
 export function createAccount(profile: Profile, rest: Partial<Account> = {}): Account {
   customers += 1;
-  return { spentCoupons: [], ...rest, profile: { ...profile, customerId: String(customers) } };
+  return { ...rest, profile: { ...profile, customerId: String(customers) } };
 }
 
 const password = 'Prova-1234';

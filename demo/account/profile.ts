@@ -2,6 +2,7 @@ import { Hono } from 'hono';
 import { paths } from '../../config/paths.ts';
 import { fail } from '../errors.ts';
 import { say } from '../messages.ts';
+import { listUsedCoupons } from '../orders/orders.ts';
 import { type Account, accounts, type Profile } from './accounts.ts';
 import { portrait } from './portrait.ts';
 
@@ -50,14 +51,11 @@ export const profile = new Hono()
     return context.json({ info });
   })
   .get(`/${paths.oneTimeCoupons}`, context => {
-    const { spentCoupons } = accounts.get(context.var.shopper)!;
-    return context.json({ coupons: spentCoupons.map(code => ({ code })) });
+    const coupons = listUsedCoupons(context.var.shopper).filter(coupon => coupon.isForAccounts);
+    return context.json({ coupons: coupons.map(({ code }) => ({ code })) });
   })
-  .post(`/${paths.oneTimeCoupons}`, async context => {
-    const { code }: { code: string } = await context.req.json();
-    accounts.get(context.var.shopper)!.spentCoupons.push(code);
-    return context.json({ code });
-  });
+  // Its order has told so before.
+  .post(`/${paths.oneTimeCoupons}`, async context => context.json(await context.req.json()));
 
 export const profilePictures = new Hono().get(`${picturesPath}/:name`, context => {
   return pictures.get(context.req.param('name'))?.clone() ?? context.notFound();

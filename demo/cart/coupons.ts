@@ -1,5 +1,6 @@
 import config from '../../config/config.json' with { type: 'json' };
 import { ShopperMap } from '../ShopperMap.ts';
+import type { Cart } from './carts.ts';
 
 export interface Coupon {
   /** By which the cart knows it. */
@@ -91,6 +92,12 @@ const thanks: Coupon = {
 export const presents = new ShopperMap(username =>
   username === 'giulia@example.com' ? [thanks] : [],
 );
+
+/** From then on it can be used again. */
+export function takeOffCoupon(cart: Cart, coupon: Coupon) {
+  if (coupon.left !== undefined) coupon.left += 1;
+  cart.coupons = cart.coupons.filter(other => other !== coupon);
+}
 
 /** By either of its texts, however it is typed. */
 export function findCoupon(text: string, list = [...coupons, ...clubCoupons]) {

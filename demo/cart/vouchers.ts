@@ -3,9 +3,9 @@ import { accounts } from '../account/accounts.ts';
 import { formatMoney } from '../catalogue/assortment/money.ts';
 import { fail } from '../errors.ts';
 import { say } from '../messages.ts';
-import { hasUsedCoupon } from '../orders/orders.ts';
+import { listUsedCoupons } from '../orders/orders.ts';
 import type { Cart } from './carts.ts';
-import { type Coupon, findCoupon } from './coupons.ts';
+import { type Coupon, findCoupon, takeOffCoupon } from './coupons.ts';
 import { getSums } from './sums.ts';
 
 export const vouchers = new Hono()
@@ -25,21 +25,20 @@ export const vouchers = new Hono()
     const { cart } = context.var;
     const coupon = findCoupon(voucher, cart.coupons);
     if (!coupon) return fail(context, 400, 'VoucherError', 'Il coupon non è nel carrello');
-    if (coupon.left !== undefined) coupon.left += 1;
-    cart.coupons = cart.coupons.filter(other => other !== coupon);
+    takeOffCoupon(cart, coupon);
     return context.json(say('Il coupon è stato rimosso'));
   });
 
 /** Why this cart can't have the coupon, if so. */
 function findObstacle(coupon: Coupon, cart: Cart, shopper: string) {
-  const { isOver, left, minimum = 0, isForAccounts, code } = coupon;
+  const { isOver, left, minimum = 0, isForAccounts } = coupon;
   if (cart.coupons.includes(coupon)) return 'Il coupon è già nel carrello';
   if (isOver) return 'Il coupon è scaduto';
   if (left === 0) return 'Il coupon è esaurito: lo hanno usato tutti';
-  const account = accounts.get(shopper);
-  if (isForAccounts && !account) return 'Accedi per usare questo coupon';
-  const isSpent = account?.spentCoupons.includes(code) || hasUsedCoupon(shopper, coupon);
-  if (isForAccounts && isSpent) return 'Hai già usato questo coupon';
+  if (isForAccounts && !accounts.get(shopper)) return 'Accedi per usare questo coupon';
+  if (isForAccounts && listUsedCoupons(shopper).includes(coupon)) {
+    return 'Hai già usato questo coupon';
+  }
   const { products, promotions } = getSums(cart);
   if (products - promotions < minimum) {
     return `Il coupon vale da ${formatMoney(minimum / 100)} di spesa`;

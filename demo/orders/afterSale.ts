@@ -38,8 +38,9 @@ export function findReturnObstacle(order: Order, parcel: Parcel) {
   const deliveryAge = getDeliveryAge(parcel, age);
   if (parcel.cancelledAt !== undefined) return 'Prodotto annullato';
   if (parcel.return?.sent) {
-    const hasArrived = age >= parcel.return.sent.at + returnTime;
-    return hasArrived ? 'Reso ricevuto: il rimborso è in arrivo' : 'Reso già richiesto';
+    const { at, isExchange } = parcel.return.sent;
+    if (age < at + returnTime) return 'Reso già richiesto';
+    return `Reso ricevuto: ${isExchange ? 'la sostituzione' : 'il rimborso'} è in arrivo`;
   }
   if (deliveryAge === undefined) return 'Prodotto non ancora consegnato';
   if (age > deliveryAge + returnDays * day) {

@@ -19,7 +19,7 @@ import {
   returnReasons,
 } from './afterSale.ts';
 import { getAge, getDateAt, type Order } from './order.ts';
-import { describeState, isCancelled } from './orderState.ts';
+import { describeState, isBeingCancelled, isCancelled } from './orderState.ts';
 import { listPapers } from './papers.ts';
 import { getDeliveryAge, hasReached, type Parcel } from './parcels.ts';
 
@@ -143,8 +143,8 @@ function createParcelRecord(
 }
 
 function getParcelStatus(order: Order, parcel: Parcel) {
-  if (parcel.cancelledAt === undefined) return 'READY';
-  return isCancelled(order, parcel) ? 'CANCELLED' : 'REQUESTFORCANCELLATION';
+  if (isBeingCancelled(order, parcel)) return 'REQUESTFORCANCELLATION';
+  return isCancelled(order, parcel) ? 'CANCELLED' : 'READY';
 }
 
 export function getParcelCode({ code }: Order, { sequence }: Parcel) {
@@ -159,7 +159,7 @@ export function getTrackingCode(order: Order, parcel: Parcel) {
 
 function getPickupDate(order: Order) {
   if (order.cart.deliveryMode !== inStore) return undefined;
-  const ages = order.parcels.map(parcel => getDeliveryAge(parcel, getAge(order)));
+  const ages = listKept(order).map(parcel => getDeliveryAge(parcel, getAge(order)));
   const last = Math.max(...ages.map(age => age ?? Infinity));
   return Number.isFinite(last) ? getDateAt(order, last).toISOString() : undefined;
 }

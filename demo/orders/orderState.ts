@@ -9,6 +9,12 @@ const states = {
   unpaid: ['PAYMENT_NOT_AUTHORIZED', 'PAYMENT_NOT_RECEIVED', 'Pagamento non ricevuto', 'error'],
   cancelling: ['CANCELLING', 'CANCELED', 'Annullamento in corso', 'alert'],
   cancelled: ['CANCELLED', 'CANCELED', 'Annullato', 'error'],
+  partlyCancelling: [
+    'PAYMENT_CAPTURED',
+    'ORDER_CONFIRMED',
+    'Annullamento parziale in corso',
+    'alert',
+  ],
   returned: ['COMPLETED', 'SHIPPED_TO_HOME', 'Reso', 'alert'],
   received: ['CREATED', 'WAITING_CONFIRMATION', 'In attesa di conferma', 'alert'],
   reserved: ['CHECKED_VALID', 'ORDER_CONFIRMED', 'Prenotato', 'confirm'],
@@ -43,6 +49,7 @@ function getState(order: Order): State {
     const isOver = order.parcels.every(parcel => isCancelled(order, parcel));
     return isOver ? states.cancelled : states.cancelling;
   }
+  if (order.parcels.some(parcel => isBeingCancelled(order, parcel))) return states.partlyCancelling;
   if (parcels.every(parcel => parcel.return?.sent)) return states.returned;
 
   // The slowest parcel tells how far the order has come.
@@ -55,6 +62,10 @@ function getState(order: Order): State {
   if (Math.max(...reached) >= stages.indexOf(partly)) return places.partly!;
   if (stage === 'confirmed' && isPaidAtTheDesk(order)) return states.reserved;
   return states[stage as 'received' | 'confirmed' | 'preparing'];
+}
+
+export function isBeingCancelled(order: Order, parcel: Parcel) {
+  return parcel.cancelledAt !== undefined && !isCancelled(order, parcel);
 }
 
 /** A cancellation is done when the money is back, which takes a day. */

@@ -1,15 +1,24 @@
 import { expect, test } from 'vitest';
+import { paths } from '../../config/paths.ts';
 import { shop } from '../server.ts';
 import { visit } from '../testShop.ts';
 import { payOrder } from './order.ts';
 import { findOrder as findRecord } from './orders.ts';
 
 type Shopper = Awaited<ReturnType<typeof enter>>;
+type Shipment = { data: { steps: { msg: string }[] }[] };
 
 /** Whoever comes here for the first time starts with the orders of Giulia. */
 async function enter(name: string) {
   const ask = await visit(`giulia+${name}@example.com`);
   return async (...request: Parameters<typeof ask>) => (await ask(...request)).json();
+}
+
+async function createCart(ask: Shopper, ...products: string[]) {
+  const { code } = await ask('/users/current/carts', {});
+  const send = (path: string, body: object) => ask(`/users/current/carts/${code}/${path}`, body);
+  for (const product of products) await send('entries', { code: product, qty: 1 });
+  return { code, send };
 }
 
 async function findOrder(ask: Shopper, state: string) {
@@ -53,24 +62,64 @@ test('what the warehouse has not packed yet can be cancelled, also by whoever as
   const answers = [await cancel(code), await cancel(code), await cancel(packed.code)];
   expect(answers.map(({ messages }) => messages[0].type)).toEqual(['INFO', 'INFO', 'ERROR']);
 
-  const { order } = await ask(`/users/current/orders/${code}?selfCancel=true`);
-  expect(order.consignments.map((parcel: Record<string, string>) => parcel.status)).toEqual([
-    'REQUESTFORCANCELLATION',
-    'READY',
-    'READY',
+  const read = async () => {
+    const { order } = await ask(`/users/current/orders/${code}?selfCancel=true`);
+    const { trackingOrderList } = await ask(`/users/current/tracking/${code}`);
+    return [
+      order.customerStatusDisplay,
+      order.consignments.map((parcel: Record<string, string>) => parcel.status),
+      trackingOrderList.map(({ data }: Shipment) => data[0]!.steps[0]!.msg),
+    ];
+  };
+  expect(await read()).toEqual([
+    'Annullamento parziale in corso',
+    ['REQUESTFORCANCELLATION', 'READY', 'READY'],
+    ['Annullamento in corso', 'Conferma ordine', 'Conferma ordine'],
   ]);
+  const body = JSON.stringify({ shopper: 'giulia+cancel@example.com', code, hours: 24 });
+  await shop.request('/demo/orders', { method: 'POST', body });
+  const sent = "Spedito dal magazzino centrale verso l'hub locale";
+  expect(await read()).toEqual(['Spedito', ['CANCELLED', 'READY', 'READY'], [sent, sent]]);
+});
+
+test('coupons that work once come back when their order is cancelled as a whole', async () => {
+  const ask = await enter('coupons');
+  const fillCart = () => createCart(ask, 'NUB210154', 'LUD530133');
+  const coupons = ['APPY', 'ULTIMO'];
+  const { send } = await fillCart();
+  for (const voucher of coupons) await send('voucher/add', { voucher });
+  const form = { condition: true, paymentModeCode: 'ApplePay' };
+  const { orderCode } = await send('checkout/placeorder', form);
+  payOrder(findRecord('giulia+coupons@example.com', orderCode)!);
+
+  const cancel = (number: number) =>
+    ask('/users/current/orders/selfcancel', {
+      orderCode,
+      consignments: [{ number, cancelReason: '200' }],
+    });
+  /** What the cart refuses, and what the app is told of it. */
+  const listSpent = async () => {
+    const { send: sendNext } = await fillCart();
+    const refused: string[] = [];
+    for (const voucher of coupons) {
+      const { errors } = await sendNext('voucher/add', { voucher });
+      if (errors) refused.push(voucher);
+    }
+    const { coupons: known } = await ask(`/users/current/${paths.oneTimeCoupons}`);
+    return [refused, known.length];
+  };
+  await cancel(1);
+  expect(await listSpent()).toEqual([coupons, 1]);
+  await cancel(2);
+  expect(await listSpent()).toEqual([[], 0]);
 });
 
 test('an order takes only the points that it uses, and gives them back with its money', async () => {
   const shopper = 'giulia+points@example.com';
   const ask = await enter('points');
-  const { code: cart } = await ask('/users/current/carts', {});
-  const send = (path: string, body: object) => ask(`/users/current/carts/${cart}/${path}`, body);
+  const { code: cart, send } = await createCart(ask, 'NUB210154', 'LUD530133', 'LUD530133');
   const countPoints = async () =>
     (await ask('/users/current/zelvaro-card')).userLoyaltyPoints as number;
-  for (const code of ['NUB210154', 'LUD530133', 'LUD530133']) {
-    await send('entries', { code, qty: 1 });
-  }
   await send('checkout/setloyaltypoints', { points: 4600 });
   await send('update', { entryNumber: 0 }); // the games alone cost 82,98 € with their coupon
   const { spentLoyaltyPoints, loyaltyDiscount } = await ask(`/users/current/carts/${cart}`);
@@ -116,4 +165,6 @@ test('a product is sent back when all is told that its reason needs', async () =
   const body = JSON.stringify({ shopper: 'giulia+return@example.com', code: orderCode, hours: 72 });
   const laterOrder = await shop.request('/demo/orders', { method: 'POST', body });
   expect(await laterOrder.json()).toMatchObject({ selfReturnable: false });
+  const { order: sentBack } = await ask(`/users/current/orders/${orderCode}`);
+  expect(sentBack.consignments[0].selfReturnStatus).toContain('la sostituzione è in arrivo');
 });

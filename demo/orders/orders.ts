@@ -8,7 +8,6 @@ import {
   moveContents,
   moveDelivery,
 } from '../cart/carts.ts';
-import type { Coupon } from '../cart/coupons.ts';
 import { addSums, getAmountDue } from '../cart/sums.ts';
 import { balances } from '../loyalty/points.ts';
 import { ShopperMap } from '../ShopperMap.ts';
@@ -56,9 +55,9 @@ export function listOrders(shopper: string) {
   );
 }
 
-/** Whether the shopper has had it taken off an order that stands. */
-export function hasUsedCoupon(shopper: string, coupon: Coupon) {
-  return [...orders.get(shopper).values()].some(({ cart }) => cart.coupons.includes(coupon));
+/** What the shopper has had taken off orders that stand. */
+export function listUsedCoupons(shopper: string) {
+  return [...orders.get(shopper).values()].flatMap(({ cart }) => cart.coupons);
 }
 
 /** Of all shoppers: a return label tells nobody whose it is. */

@@ -82,7 +82,12 @@ export interface ReturnRequest {
   code: string;
   reason: string;
   /** Missing until the shopper has told all that is needed. */
-  sent?: { at: number; mode: string };
+  sent?: {
+    at: number;
+    mode: string;
+    /** Another one comes in place of the money. */
+    isExchange?: boolean;
+  };
 }
 
 /** All that has happened to a parcel until now, the latest first. */
@@ -93,6 +98,7 @@ export function listSteps({ road, delay, cancelledAt = Infinity, ...parcel }: Pa
   });
   const { sent } = parcel.return ?? {};
   if (sent) way.push({ at: sent.at + 72, stage: 'delivered', text: 'Reso ricevuto in magazzino' });
+  way.push({ at: cancelledAt, stage: 'confirmed', text: 'Annullamento in corso' });
   return way.filter(({ at }) => at <= Math.min(age, cancelledAt)).reverse();
 }
 

@@ -62,7 +62,8 @@ export const returns = new Hono()
       : 'Scegli come restituire il prodotto.';
     if (fault) return context.json(say(fault, 'ERROR'));
     // Whoever didn't hear the answer sends it again.
-    request.sent ??= { at: getAge(order), mode: mode!.code };
+    const isExchange = completion.returnType === 'EXCHANGE';
+    request.sent ??= { at: getAge(order), mode: mode!.code, isExchange };
     return context.json(say('Abbiamo ricevuto la tua richiesta di reso. Ti scriviamo via e-mail.'));
   });
 

@@ -1,4 +1,5 @@
 import { Hono } from 'hono';
+import { takeOffCoupon } from '../cart/coupons.ts';
 import { fail } from '../errors.ts';
 import { say } from '../messages.ts';
 import { cancelReasons, isCancellable } from './afterSale.ts';
@@ -36,5 +37,8 @@ export const selfCancel = new Hono().post('/selfcancel', async context => {
   }
   for (const parcel of parcels) parcel.cancelledAt = getAge(order);
   refund(shopper, order, parcels);
+  if (order.parcels.every(({ cancelledAt }) => cancelledAt !== undefined)) {
+    for (const coupon of order.cart.coupons) takeOffCoupon(order.cart, coupon);
+  }
   return context.json(say('La richiesta di annullamento è stata presa in carico.'));
 });

@@ -1,6 +1,7 @@
 import { format } from 'date-fns';
 import { getAge, getDateAt, type Order } from './order.ts';
 import { getParcelCode, getTrackingCode } from './orderRecord.ts';
+import { isCancelled } from './orderState.ts';
 import { listSteps, type Parcel, type Stage } from './parcels.ts';
 
 /** How the carrier numbers what has become of a parcel. */
@@ -14,9 +15,9 @@ const numbers: Record<Stage, string> = {
   failed: '9',
 };
 
-/** What the carrier tells of each parcel of an order. */
+/** What the carrier tells of each parcel of an order, until its cancellation is done. */
 export function createTrackingRecord(order: Order) {
-  const parcels = order.parcels.filter(({ cancelledAt }) => cancelledAt === undefined);
+  const parcels = order.parcels.filter(parcel => !isCancelled(order, parcel));
   return { trackingOrderList: parcels.map(parcel => ({ data: [describe(order, parcel)] })) };
 }
 

@@ -1,9 +1,11 @@
 import { Hono } from 'hono';
 import { fail } from '../errors.ts';
-import { findStore, hasFeature } from './chain/stores.ts';
+import type { Order } from '../orders/order.ts';
+import { findOrder } from '../orders/orders.ts';
+import { findStore } from './chain/stores.ts';
 
-/** The orders whose shoppers have told at which store they wait. */
-const arrivals = new Set<string>();
+/** The orders whose shoppers have told that they wait at the store. */
+const arrivals = new Set<Order | undefined>();
 
 /** Shoppers who wait in their cars for what they have ordered. */
 export const clickAndDrive = new Hono()
@@ -13,15 +15,16 @@ export const clickAndDrive = new Hono()
     if (!store) {
       return fail(context, 400, 'UnknownStoreError', 'Nessun negozio ha questo codice.');
     }
-    if (!hasFeature(store, 'ClickAndDrive')) {
-      const message = `Nel negozio ${store.nameForWeb} il ritiro in auto non è disponibile.`;
+    const order = findOrder(context.var.shopper, context.req.param('code'));
+    if (order?.cart.store !== store) {
+      const message = `Il tuo ordine non è nel negozio ${store.nameForWeb}.`;
       return fail(context, 400, 'ClickAndDriveError', message);
     }
-    arrivals.add(context.req.param('code'));
+    arrivals.add(order);
     return context.json({});
   })
   .post('/orders/:code/request', context => {
-    if (!arrivals.has(context.req.param('code'))) {
+    if (!arrivals.has(findOrder(context.var.shopper, context.req.param('code')))) {
       return fail(context, 400, 'ClickAndDriveError', 'Inserisci prima il codice del negozio.');
     }
     return context.json({});

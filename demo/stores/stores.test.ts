@@ -3,7 +3,7 @@ import { products } from '../catalogue/assortment/catalogue.ts';
 import { shop } from '../server.ts';
 import { visit } from '../testShop.ts';
 import { districts } from './chain/districts.ts';
-import { findStore, hasFeature, stores } from './chain/stores.ts';
+import { findStore, stores } from './chain/stores.ts';
 import { lists } from './locator.ts';
 import { countPieces, isHomeOnly } from './stock.ts';
 
@@ -63,13 +63,16 @@ test('finds the stores that have a product, in a province or around the device',
   expect((await ask('/products/nothing/neareststores?district=MI')).status).toBe(404);
 });
 
-test('lets shoppers wait in the car where a store brings their order out', async () => {
-  const [open, closed] = [true, false].map(
-    wanted => stores.find(store => hasFeature(store, 'ClickAndDrive') === wanted)!.code,
+test('lets shoppers wait in the car only at the store that has their order', async () => {
+  const askAsGiulia = await visit('giulia+car@example.com');
+  const { orders } = await (await askAsGiulia('/users/current/orders')).json();
+  const { code, deliveryStore } = orders.find(
+    (order: Record<string, string>) => order.customerStatus === 'READY_FOR_PICKUP',
   );
   const check = async (step: string, qrcode?: string) =>
-    (await ask(`/clickanddrive/orders/17/${step}`, { code: '17', qrcode })).status;
+    (await askAsGiulia(`/clickanddrive/orders/${code}/${step}`, { code, qrcode })).status;
+  const other = stores.find(store => store.code !== deliveryStore.code)!;
+  expect([await check('verify', other.code), await check('verify', 'nowhere')]).toEqual([400, 400]);
   expect(await check('request')).toBe(400);
-  expect([await check('verify', closed), await check('verify', 'nowhere')]).toEqual([400, 400]);
-  expect([await check('verify', open), await check('request', open)]).toEqual([200, 200]);
+  expect([await check('verify', deliveryStore.code), await check('request')]).toEqual([200, 200]);
 });
