@@ -14,6 +14,8 @@ const game = 'LUD530133';
 const cheapGame = 'PIX530150';
 const scarceTv = 'SAM210247';
 const console = 'PIX810203';
+// Both cost less with the TV, the second one more so.
+const soundbars = ['CAV220109', 'ARM220106'];
 
 /** Begins a cart for somebody, and asks for what lies below it. */
 async function openCart(shopper?: string) {
@@ -76,6 +78,73 @@ test.each([
   const { subTotal, totalDiscounts, deliveryCost, totalPrice } = await read();
   const sums = [subTotal, totalDiscounts, deliveryCost, totalPrice].map(({ value }) => value);
   expect(sums).toEqual(expected);
+});
+
+type OpenCart = Awaited<ReturnType<typeof openCart>>;
+
+const chosen = [tv, ...soundbars, 'VOL520110', 'ORB150307', 'CAV150313'];
+
+const addAll = async ({ add }: OpenCart, products: string[]) => {
+  for (const product of products) await add(product);
+};
+
+test.each<[way: string, fill: (cart: OpenCart) => Promise<unknown>]>([
+  ['one after the other', cart => addAll(cart, chosen)],
+  ['the other way round', cart => addAll(cart, chosen.toReversed())],
+  [
+    'partly as a bundle',
+    async cart => {
+      await cart.send('bundles', { code: `B-${tv}-${soundbars[0]}` });
+      await addAll(cart, chosen.slice(2));
+    },
+  ],
+  [
+    'with one TV more for a while, and then none',
+    async cart => {
+      await addAll(cart, [...chosen, tv]);
+      await cart.send('update', { entryNumber: 0, quantity: 1 });
+      await cart.send('update', { entryNumber: 0 });
+      await cart.add(tv);
+    },
+  ],
+  [
+    'partly before the sign-in',
+    async cart => {
+      const guest = await openCart();
+      await addAll(guest, chosen.slice(2));
+      await addAll(cart, chosen.slice(0, 2));
+      const info = JSON.stringify({ cartCode: cart.code });
+      await cart.ask('/users/current/setmobileappinfo', { info });
+      await cart.ask(`/users/current/carts?oldAnonymousCart=${guest.guid}`, {});
+    },
+  ],
+])('the same products cost the same: chosen %s', async (way, fill) => {
+  const cart = await openCart(`luca+${way.replaceAll(' ', '-')}@example.com`);
+  await fill(cart);
+  const { entries, totalPrice } = await cart.read();
+  const line = entries.find(({ product }) => product!.code === tv)!;
+  const together = line.accordionEntries!.map(({ product }) => product.code);
+  expect([together, totalPrice.value]).toEqual([[soundbars[1]], 600.98]);
+});
+
+test('a product keeps its service, and joins a bundle without it', async () => {
+  const { add, send, read } = await openCart();
+  const [other, soundbar] = soundbars;
+  await add(soundbar!);
+  await send('services', { code: 'GAR3', quantity: 1, entryNumber: 0 });
+  await add(tv);
+  const before = await read();
+  expect(listLines(before)).toEqual([
+    [soundbar, 1],
+    [tv, 1],
+  ]);
+  const [{ activeServices }, { bundleProductsChoice }] = before.entries as [
+    EntryRecord,
+    EntryRecord,
+  ];
+  expect(bundleProductsChoice!.map(({ code }) => code)).toEqual([other, 'ARM220123']);
+  await send('update', { entryNumber: activeServices![0]!.entryNumber, quantity: 0 });
+  expect(listLines(await read())).toEqual([[tv, 1]]);
 });
 
 test('points pay for products, as far as there are some', async () => {

@@ -75,7 +75,10 @@ export function countChosen({ choices }: Line) {
   return addUp(choices, ({ quantity }) => quantity);
 }
 
-/** The bundles that a line could still become a part of. */
-export function listOffers(line: Line) {
-  return countChosen(line) < line.quantity ? listBundles(line.product) : [];
+/** The bundles that a line could still become a part of, with something that doesn't lie there yet. */
+export function listOffers({ lines }: Cart, line: Line) {
+  if (countChosen(line) >= line.quantity) return [];
+  return listBundles(line.product).filter(
+    ({ companion }) => !lines.some(({ product }) => product === companion),
+  );
 }

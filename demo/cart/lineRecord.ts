@@ -57,7 +57,7 @@ export function createLineRecord(cart: Cart, line: Line): EntryRecord {
         product: { ...service, additionalServiceCode: code },
       };
     }),
-    bundleProductsChoice: listOffers(line).map(describeOffer),
+    bundleProductsChoice: listOffers(cart, line).map(describeOffer),
     accordionEntries: choices.map(choice => createChoiceRecord(cart, choice)),
   };
 }

@@ -57,14 +57,14 @@ export const lines = new Hono()
     const entry = listEntries(cart)[entryNumber ?? -1];
     if (!entry) return fail(context, 400, 'CartEntryError', 'Il prodotto non è più nel carrello');
     const wanted = readCount(quantity);
+    const product = getProduct(entry);
+    const isTooMuch = product && wanted - entry.quantity > countRest(cart, product);
     entry.quantity = wanted;
     settle(cart);
-    const product = getProduct(entry);
-    if (product && !wanted) return context.json(say(`Hai tolto dal carrello ${product.title}`));
-    if (product && wanted > entry.quantity) {
-      return context.json(say(describeLimit(product), 'ATTENTION'));
-    }
-    return context.json(createEntryRecord(cart, entry));
+    if (!product) return context.json(createEntryRecord(cart, entry));
+    if (!wanted) return context.json(say(`Hai tolto dal carrello ${product.title}`));
+    if (isTooMuch) return context.json(say(describeLimit(product), 'ATTENTION'));
+    return context.json(createEntryRecord(cart, findEntry(cart, product)!));
   });
 
 function describeLimit(product: Product) {

@@ -25,7 +25,7 @@ export interface Promotion {
 
 export function listPromotions(cart: Cart, pieces = listSinglePieces(cart)) {
   return [
-    ...cart.lines.flatMap(line => offerBundles(line, pieces)),
+    ...cart.lines.flatMap(line => offerBundles(cart, line, pieces)),
     ...sellThreeForTwo(cart, pieces),
     ...addMemoryToCameras(cart, pieces),
     ...renewTheKitchen(pieces),
@@ -34,10 +34,10 @@ export function listPromotions(cart: Cart, pieces = listSinglePieces(cart)) {
 }
 
 /** What goes with the product costs less when it is taken with it. */
-function offerBundles(line: Line, pieces: Piece[]): Promotion[] {
+function offerBundles(cart: Cart, line: Line, pieces: Piece[]): Promotion[] {
   const { product, choices } = line;
   const isApplied = choices.length > 0;
-  if (!isApplied && listOffers(line).length === 0) return [];
+  if (!isApplied && listOffers(cart, line).length === 0) return [];
   const savings = new Map<Piece, number>();
   for (const piece of pieces) {
     if (piece.bundle?.product !== product) continue;
@@ -93,11 +93,13 @@ function sellThreeForTwo({ lines }: Cart, pieces: Piece[]): Promotion[] {
   ];
 }
 
-/** With a small camera, one memory costs half. */
+/** With a small camera, one memory costs half: the dearest. */
 function addMemoryToCameras({ lines }: Cart, pieces: Piece[]): Promotion[] {
   const [camera] = filterLines(lines, ['C5102', 'C5201']);
   if (!camera) return [];
-  const [memory] = filterLines(lines, ['C1503']);
+  const [memory] = filterLines(lines, ['C1503']).sort(
+    (one, other) => getPrice(other.product) - getPrice(one.product),
+  );
   const piece = pieces.find(({ entry }) => entry === memory);
   return [
     {

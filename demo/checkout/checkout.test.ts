@@ -1,11 +1,14 @@
 import { expect, test } from 'vitest';
 import type { CartRecord } from '../../src/features/cart/models/CartRecord';
 import type { StoreRecord } from '../../src/features/stores/models/Store';
+import { payOrder } from '../orders/order.ts';
 import { findOrder } from '../orders/orders.ts';
+import { writePaper } from '../orders/papers.ts';
 import { shop } from '../server.ts';
 import { visit } from '../testShop.ts';
 
 const tv = 'NUB210154';
+const airConditioner = 'VEN730325';
 const returnUrl = 'http://localhost/ingenico/hosted';
 
 /** Fills a cart and orders it. */
@@ -151,6 +154,38 @@ test.each([
   },
 );
 
+test.each<[how: string, product: string, info: object | undefined, names: string[]]>([
+  [
+    'PayPal, with an invoice',
+    tv,
+    { billingAddress: { companyName: 'Ditta Sala', vatCode: '12345678903' } },
+    ['Fattura', 'Ditta Sala', 'P.IVA 12345678903'],
+  ],
+  ['PayPal', airConditioner, {}, ['Scontrino digitale', 'C.F. SLAMRT90A41F205X']],
+  ['the wallet', airConditioner, undefined, ['Scontrino digitale', 'C.F. FRRGLI88E49F205K']],
+])('names the buyer on paper who pays at once by %s', async (_how, product, info, names) => {
+  const shopper = 'giulia+paper@example.com';
+  const paymentModeCode = info ? 'IngenicoPaypalExpress' : 'ApplePay';
+  const form = { paymentModeCode, acceptFGAS: true };
+  const { send, orderCode: code, paymentData } = await buy(shopper, form, product);
+  const order = findOrder(shopper, code)!;
+  if (info) {
+    const payer = { email: 'giulia@example.com', address: 'complete' };
+    const proof = await pay(paymentData.postUrl, [payer]);
+    const shippingAddress = { countryIso: 'it', taxCode: 'SLAMRT90A41F205X' };
+    const paypalExpressInfo = { shippingAddress, ...info };
+    await send(`orders/${code}/ingenico/authorize`, { ...proof, paypalExpressInfo });
+  } else payOrder(order);
+  const { orderData } = await send(`orders/${code}/orderConfirmation`);
+  expect(orderData.digitalReceipt).toBe(names[0] !== 'Fattura');
+  await shop.request('/demo/orders', {
+    method: 'POST',
+    body: JSON.stringify({ shopper, code, hours: 72 }),
+  });
+  const paper = new TextDecoder('latin1').decode(writePaper(order, 0));
+  for (const name of names) expect(paper).toContain(name);
+});
+
 test('gives an unpaid cart back whole, by any name, and only once', async () => {
   const giulia = 'giulia+back@example.com';
   const { send, code, order, revert } = await buy(giulia, { paymentModeCode: 'Bitcoin' });
@@ -192,7 +227,7 @@ test.each([
   ['with an expired card', { ...cardMode, creditCardToken: 'card-3', acceptFGAS: true }, 'scaduta'],
   ['at the desk of no store', { paymentModeCode: 'PagamentoCassa', acceptFGAS: true }, 'metodo'],
 ])('takes no order %s', async (_case, form, message) => {
-  const { answer } = await buy('giulia+refused@example.com', form, 'VEN730325');
+  const { answer } = await buy('giulia+refused@example.com', form, airConditioner);
   expect(answer.errors[0].message).toContain(message);
 });
 

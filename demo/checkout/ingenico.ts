@@ -49,7 +49,9 @@ export const ingenico = new Hono()
       if (shippingAddress?.countryIso !== 'it') {
         return fail(context, 400, 'AddressError', 'La spedizione è possibile solo in Italia');
       }
-      order!.addresses = { shipping: shippingAddress, billing: billingAddress ?? {} };
+      order!.addresses = { shipping: shippingAddress, billing: billingAddress ?? shippingAddress };
+      order!.hasInvoice ||= Boolean(billingAddress);
+      order!.taxCode = shippingAddress.taxCode ?? undefined;
     }
     giveOrder(context.var.shopper, order!);
     payOrder(order!);

@@ -1,5 +1,6 @@
 import { type Context, Hono } from 'hono';
 import type { SavedCardRecord } from '../../src/features/cart/models/CartPaymentMethods';
+import { getCartAddress } from '../cart/addresses.ts';
 import { type Cart, findCart } from '../cart/carts.ts';
 import { hasInstallation } from '../cart/contents.ts';
 import { canBeCollected, inStore } from '../cart/deliveryModes.ts';
@@ -51,7 +52,8 @@ export const placeOrder = new Hono()
     const card = cards.get(shopper).find(({ code }) => code === form.creditCardToken);
     const obstacle = findObstacle(cart, form, card);
     if (obstacle) return refuse(context, obstacle);
-    const { invoice = false, taxCode, paymentModeCode = '', returnUrl = '' } = form;
+    const { invoice = false, paymentModeCode = '', returnUrl = '' } = form;
+    const taxCode = form.taxCode ?? findFiscalCode(shopper, cart);
     const order = createOrder(shopper, cart, { paymentModeCode, hasInvoice: invoice, taxCode });
     if (!hostedModes.includes(paymentModeCode)) return context.json({ orderCode: order.code });
     const payment = createPayment(order, returnUrl, card);
@@ -61,6 +63,13 @@ export const placeOrder = new Hono()
 
 function refuse(context: Context, message: string) {
   return fail(context, 400, 'PlaceOrderError', message);
+}
+
+/** Whoever buys certain appliances by the wallet tells it with the address of an invoice. */
+function findFiscalCode(shopper: string, cart: Cart) {
+  if (!hasInstallation(cart)) return undefined;
+  const { taxCode, vatCode } = getCartAddress(shopper, cart, 'billing');
+  return taxCode || vatCode || undefined;
 }
 
 /** Why a cart can't be ordered like this. */

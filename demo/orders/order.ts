@@ -22,7 +22,7 @@ export interface Order {
   paymentModeCode: string;
   /** Has an invoice in place of a receipt. */
   hasInvoice: boolean;
-  /** Of who buys certain appliances without an invoice. */
+  /** Stands on the receipt if the shopper had to tell it, as for certain appliances. */
   taxCode?: string;
   /** The shopper has done their part of the payment. */
   isApproved?: boolean;

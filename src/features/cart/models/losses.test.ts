@@ -23,6 +23,7 @@ beforeEach(welcomeShopper);
 
 const tv = 'NUB210154';
 const soundbar = 'ARM220106';
+const cheapSoundbar = 'CAV220109';
 const washer = 'LAV610161';
 const game = 'LUD530133';
 const camera = 'VOL520110';
@@ -187,20 +188,27 @@ const comesLater = comesHomeWithout('la modalità "Consegna espressa"');
 test.each<[string, Carts, string[]]>([
   ['a service that a store does not do', lostService, [changed, guarantee, onlyAtHome]],
   ['the express delivery of their account', lostExpress, [comesLater]],
-  [
-    'the service of a product that joins a bundle',
-    { own: [add(tv)], guest: [add(soundbar), takeService('GAR3')] },
-    [changed, `– Garanzia Più: 3 anni in tutto (${getTitle(soundbar)})`],
-  ],
 ])('a guest who loses %s by the sign-in reads so', async (_what, carts, lines) => {
   await fillCarts(carts);
   await join();
   expect(notices).toEqual([lines.join('\n')]);
 });
 
-test('a guest who loses nothing by the sign-in reads nothing', async () => {
-  const guest = [add(tv), takeCoupon('BENVENUTO10')];
-  await fillCarts({ own: [add(tv), takeService('GAR3')], guest });
+test.each<[string, Carts]>([
+  [
+    'a service and a coupon',
+    { own: [add(tv), takeService('GAR3')], guest: [add(tv), takeCoupon('BENVENUTO10')] },
+  ],
+  [
+    'the service of a product that could join a bundle',
+    { own: [add(tv)], guest: [add(soundbar), takeService('GAR3')] },
+  ],
+  [
+    'a special price, which another product has now',
+    { own: [add(tv), add(cheapSoundbar)], guest: [add(soundbar)] },
+  ],
+])('a guest who keeps %s at the sign-in reads nothing', async (_what, carts) => {
+  await fillCarts(carts);
   await join();
   expect(notices).toEqual([]);
 });

@@ -81,7 +81,9 @@ export function joinThings(one: Choices['things'], other: Choices['things']) {
  */
 export function tellLosses(cart: FillableCart, before: Choices, about: Topic[] = []) {
   const now = listChoices(cart);
-  const known = cart.isEmpty() ? [...about, 'coupons'] : about; // they take off nothing there
+  const known = [...about];
+  if (cart.isEmpty()) known.push('coupons'); // they take off nothing there
+  if (countOffers(now) >= countOffers(before)) known.push('offers'); // others have taken their place
   const losses = listLosses(before, now).filter(
     ({ topics }) => !topics.some(topic => known.includes(topic)),
   );
@@ -100,6 +102,11 @@ export function tellLosses(cart: FillableCart, before: Choices, about: Topic[] =
   const options = { view: 'NotificationAttentionView', autohide: false } as const;
   // Whoever has made the change says first how it went, and would take the place of this notice.
   setTimeout(() => onceStarted(() => pubsub.trigger('notify', lines.join('\n'), options)));
+}
+
+function countOffers({ things }: Choices) {
+  const offers = Object.values(things).filter(({ topics }) => topics.includes('offers'));
+  return offers.reduce((sum, { quantity }) => sum + quantity, 0);
 }
 
 function listLosses({ things }: Choices, now: Choices) {
