@@ -65,20 +65,24 @@ function refuse(context: Context, message: string) {
   return fail(context, 400, 'PlaceOrderError', message);
 }
 
-/** Whoever buys certain appliances by the wallet tells it with the address of an invoice. */
+/** Whoever has certain appliances brought by the wallet tells it with the address of an invoice. */
 function findFiscalCode(shopper: string, cart: Cart) {
-  if (!hasInstallation(cart)) return undefined;
+  if (!isInstalled(cart)) return undefined;
   const { taxCode, vatCode } = getCartAddress(shopper, cart, 'billing');
   return taxCode || vatCode || undefined;
+}
+
+/** Whoever collects an appliance sees to that themselves. */
+function isInstalled(cart: Cart) {
+  return cart.deliveryMode !== inStore && hasInstallation(cart);
 }
 
 /** Why a cart can't be ordered like this. */
 function findObstacle(cart: Cart, form: OrderForm, card?: SavedCardRecord) {
   const { condition, acceptFGAS, paymentModeCode = '', returnUrl = '', creditCardToken } = form;
-  const isInstalled = cart.deliveryMode !== inStore && hasInstallation(cart);
   if (cart.lines.length === 0) return 'Il carrello è vuoto';
   if (!condition) return 'Accetta le condizioni generali di vendita';
-  if (isInstalled && !acceptFGAS) return "Accetta le condizioni per l'installazione";
+  if (isInstalled(cart) && !acceptFGAS) return "Accetta le condizioni per l'installazione";
   if (cart.deliveryMode === inStore && cart.store && !canBeCollected(cart, cart.store)) {
     return "Il negozio scelto non ha tutti i prodotti del carrello. Scegline un altro, o fatti consegnare l'ordine a casa.";
   }
