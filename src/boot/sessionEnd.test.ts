@@ -22,6 +22,8 @@ import {
 import { Address } from '../features/profile/models/Address';
 import { home } from '../features/profile/views/pageFixture';
 import { ShipmentInfoPage } from '../features/profile/views/ShipmentInfoPage';
+import { Stores } from '../features/stores/models/Stores';
+import { StoresListDetailPage } from '../features/stores/views/StoresListDetailPage';
 
 const center = new NotificationCenterView();
 document.body.append(center.el);
@@ -60,6 +62,12 @@ function saveAddress({ state }: CheckoutScreen) {
   return page.onSave();
 }
 
+function chooseFavouriteStore({ state }: CheckoutScreen) {
+  const stores = new Stores([{ code: '450', nameForWeb: 'Lecce' }]);
+  context.collections.stores = stores;
+  new StoresListDetailPage({ state, model: stores.first()! }).onFavouriteButtonClick();
+}
+
 function leaveProvider(page: CheckoutScreen) {
   recordPlatform(createPhone());
   return completeCheckout(page);
@@ -70,6 +78,7 @@ const losses = {
   return: 'la richiesta di reso non è stata inviata',
   wish: 'la lista dei desideri non è cambiata',
   address: "l'indirizzo non è stato salvato",
+  store: 'il negozio preferito non è cambiato',
   other: 'quello che stavi facendo non è andato a buon fine',
   order: "l'ordine non è partito e non hai speso nulla",
 };
@@ -88,6 +97,7 @@ const errands: [path: string, loss: keyof typeof losses, run: Errand, road?: Roa
   ['/wishlist/add', 'wish', () => new ButtonWishlistView({ model: tv }).toggle()],
   ['/wishlist/add/comment', 'wish', writeNote],
   ['/shippingaddress', 'address', saveAddress],
+  ['/setmobileappinfo', 'store', chooseFavouriteStore],
   ['/entries', 'other', ({ model }) => changeCart(model.add(tv))],
   ['/placeorder', 'order', completeCheckout, 'IngenicoCard'],
   ['/verify', 'order', completeCheckout, 'IngenicoCard'],

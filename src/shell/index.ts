@@ -89,4 +89,4 @@ export * from './views/pages/StaticModal';
 export * from './views/pages/StaticPage';
 export * from './views/TabView';
 export { whenStill } from './whenStill';
-export { coverApp, onSessionEnd, uncoverApp, whileBusy } from './whileBusy';
+export { coverApp, inBackground, onSessionEnd, uncoverApp, whileBusy } from './whileBusy';

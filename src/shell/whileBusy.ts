@@ -13,8 +13,10 @@ interface CoverOptions {
 let worksCount = 0;
 /** Whether all of them allow taps. */
 let areTapsAllowed = true;
-/** Since the first of them has begun, the server has signed the shopper out. */
-let isSignedOut = false;
+/** How often the server has signed somebody out in this run. */
+let endedSessions = 0;
+/** The same when the first of the works has begun. */
+let endedBefore = 0;
 
 /**
  * Covers the app until the work has ended. The shopper is told of a failure, which gives no answer:
@@ -41,7 +43,7 @@ export async function coverApp<Answer>(
   }: CoverOptions = {},
 ) {
   const { auth, loadingScreen } = context; // the examples have none of them
-  if (worksCount === 0) isSignedOut = false;
+  if (worksCount === 0) endedBefore = endedSessions;
   if (worksCount === 0 || (areTapsAllowed && !allowsTaps)) {
     loadingScreen?.show(delay, !allowsTaps);
     areTapsAllowed = allowsTaps;
@@ -50,7 +52,8 @@ export async function coverApp<Answer>(
   try {
     return await work;
   } catch (failure) {
-    if (isSignedOut && !auth.authToken) tellSignOut(loss); // whoever is back fails by something else
+    // Whoever is back fails by something else.
+    if (endedSessions > endedBefore && !auth.authToken) tellSignOut(loss);
     throw failure;
   } finally {
     worksCount -= 1;
@@ -58,9 +61,26 @@ export async function coverApp<Answer>(
   }
 }
 
+/**
+ * For a change that the screen shows at once. When it fails, whoever has made it reads so, and has back
+ * what was there before: the next shopper has nothing to do with it.
+ */
+export async function inBackground(change: Promise<unknown>, loss: string, restore = () => {}) {
+  const { auth, user } = context;
+  const before = endedSessions;
+  try {
+    await change;
+  } catch (failure) {
+    if (context.user === user) {
+      restore();
+      pubsub.trigger('error', failure as Error);
+    } else if (endedSessions > before && !auth.authToken) tellSignOut(loss);
+  }
+}
+
 /** Before a sign-out that nobody has asked for. What the app is busy with may fail by it. */
 export function onSessionEnd() {
-  isSignedOut = true;
+  endedSessions += 1;
   tellSignOut();
 }
 

@@ -14,6 +14,7 @@ beforeEach(() => {
   requests.length = 0;
   context.auth = { isLoggedIn: () => true, userId: 'eva@example.com' } as typeof context.auth;
   user = new User({ uid: 'eva@example.com' });
+  context.user = user;
 });
 
 function describe({ method, url, data }: (typeof requests)[0]) {
@@ -54,6 +55,17 @@ test('a change of a product takes over what the server makes of it', () => {
     expect(describe(requests[0]!)).toEqual(['GET', '/wishlist', undefined]); // there may be more
     pubsub.off('notify', onNotice);
   });
+});
+
+test('what the server keeps is looked for anew, but not in the name of the next shopper', () => {
+  const item = user.wishList.add({ productCode: 'A' });
+  item.destroy();
+  requests.shift()!.answer({}, 500);
+  expect(describe(requests.shift()!)).toEqual(['GET', '/wishlist', undefined]);
+  item.destroy();
+  context.user = new User({ uid: 'ada@example.com' });
+  requests.shift()!.answer({}, 500);
+  expect(requests).toEqual([]);
 });
 
 test('several go at once, or stay when that fails', async () => {

@@ -1,4 +1,4 @@
-import { AppCollection, AppModel, type Backbone, pubsub } from '#framework';
+import { AppCollection, AppModel, type Backbone, context, pubsub } from '#framework';
 import type { WishedProduct } from '../../../shell/analytics';
 import { type OwnedOptions, requireUser } from '../../account/models/requireUser';
 import type { User } from '../../account/models/User';
@@ -153,8 +153,9 @@ export class WishList extends AppCollection<WishListItem> {
     return { fields: 'FULL' };
   }
 
-  /** Reads it anew, and tells the hearts. */
+  /** Reads it anew, and tells the hearts. Whoever has left meanwhile has none. */
   refresh() {
+    if (context.user !== this.parent) return;
     const success = () => pubsub.trigger('wishlist:refreshAfterCancel');
     this.fetch({ network: readChannel, success });
   }

@@ -1,7 +1,7 @@
 import { html, nothing } from 'lit-html';
 import { ButtonCartView, createPicture, showPicture } from '#buttons';
 import { __, ask, ImageView, ListItemView, type ListItemViewOptions, pubsub } from '#framework';
-import { askFirst, NO_PICTURE, report } from '#shell';
+import { askFirst, inBackground, NO_PICTURE, report } from '#shell';
 import { openProductPage } from '../../catalogue';
 import { Product } from '../../catalogue/models/Product';
 import type { WishListItem } from '../models/WishList';
@@ -198,14 +198,10 @@ export class WishListItemView extends ListItemView<WishListItem> {
 }
 
 /** It comes back when the server doesn't let it go. */
-async function removeEntry(entry: WishListItem) {
+function removeEntry(entry: WishListItem) {
   const { name, category, price, id } = entry.toAnalytics();
   const removal = ask(handlers => entry.destroy(handlers));
+  const reported = removal.then(() => report('removeFromWishlist', { name, category, price, id }));
+  inBackground(reported, __('la lista dei desideri non è cambiata'));
   pubsub.trigger('wishlist:refreshAfterCancel');
-  try {
-    await removal;
-    report('removeFromWishlist', { name, category, price, id });
-  } catch (failure) {
-    pubsub.trigger('error', failure as Error);
-  }
 }

@@ -101,7 +101,7 @@ test('a banner is shown without what could do harm, and its links open in the ap
   expect(banner.querySelectorAll('img, .mobile-hide, [onclick], .big')).toHaveLength(1);
 });
 
-test('the favourite store changes at once, and back when the server refuses', async () => {
+test('the favourite store changes at once, and back when the server refuses its shopper', async () => {
   const stores = await open();
   await expect.element(page.getByText('Imposta preferito')).not.toBeVisible();
 
@@ -123,6 +123,15 @@ test('the favourite store changes at once, and back when the server refuses', as
   await tap('Rimuovi preferito');
   expect(onError).toHaveBeenCalledWith(failure);
   expect(stores.getFavouriteStore()!.id).toBe('1');
+
+  await new Promise(resolve => setTimeout(resolve, 500));
+  save.mockImplementation(() => {});
+  await tap('Rimuovi preferito');
+  context.user = new User({ uid: 'luca@example.com' });
+  save.mock.lastCall![1]!(failure);
+  await new Promise(resolve => setTimeout(resolve));
+  expect(onError).toHaveBeenCalledOnce();
+  expect(stores.getFavouriteStore()).toBeNull();
 });
 
 test('the strips of the store lead to their links', async () => {

@@ -4,6 +4,7 @@ import { unsafeHTML } from 'lit-html/directives/unsafe-html.js';
 import { until } from 'lit-html/directives/until.js';
 import {
   __,
+  call,
   context,
   env,
   ImagesModalView,
@@ -17,6 +18,7 @@ import {
   callNumber,
   createPageBar,
   getStoreStaticMapUrl,
+  inBackground,
   loadCode,
   openNativeMap,
   readBanner,
@@ -287,14 +289,16 @@ export class StoresListDetailPage extends PageView<Store> {
   /** Marks the store at once. When that can't be saved, the one from before is it again. */
   onFavouriteButtonClick() {
     const { model } = this;
-    const previous = context.collections.stores.getFavouriteStore();
+    const { collections, user } = context;
+    const previous = collections.stores.getFavouriteStore();
     const isFavourite = !model.isFavourite();
     model.set('favourite', isFavourite);
-    context.user?.saveFavouriteStoreId(isFavourite ? model.get('code') : null, error => {
-      if (!error) return;
+    if (!user) return;
+    const code = isFavourite ? model.get('code') : null;
+    const saving = call(done => user.saveFavouriteStoreId(code, done));
+    inBackground(saving, __('il negozio preferito non è cambiato'), () => {
       model.set('favourite', false);
       previous?.set('favourite', true);
-      pubsub.trigger('error', error);
     });
   }
 
