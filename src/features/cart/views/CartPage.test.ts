@@ -153,6 +153,21 @@ test('only a cart that was read is empty', async () => {
   await isShown('Il tuo carrello è vuoto');
 });
 
+test('what was ordered has gone, and the page waits for the next cart', async () => {
+  await fillCart(tv);
+  openPage();
+  await until(() => expect(readTitles()).toHaveLength(1));
+  let answer = () => {};
+  cart.becomeOrder(() => new Promise<void>(resolve => (answer = resolve)));
+  cart.renew();
+  await expect.element(page.getByRole('status', { name: 'Caricamento in corso' })).toBeVisible();
+  expect(readTitles()).toEqual([]);
+  planFault('a broken server');
+  sent.length = 0;
+  answer();
+  await isShown('Non siamo riusciti a leggere il tuo carrello');
+});
+
 test('a product moves to the wish list of a shopper who signs in for it', async () => {
   const username = 'luca+moves@example.com';
   await signIn(username);

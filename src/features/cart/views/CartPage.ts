@@ -112,8 +112,6 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
     status: 'hidden',
   });
   private empty = new CartEmptyView();
-  /** The first reading has ended, well or not. */
-  private hasAnswer = false;
   private isDeleting = false;
 
   constructor(options: CartPageOptions) {
@@ -129,7 +127,7 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
     this.addSubView('stickyCartButton', this.stickyButton);
     this.addSubView('cartEmpty', this.empty);
 
-    this.listenTo(this.model, 'change update reset', this.render);
+    this.listenTo(this.model, 'change update reset idle', this.render);
     this.listenTo(pubsub, 'cart:reload', this.render);
     this.listenTo(this.bar, 'leftClick', this.onClickDeleteCart);
     this.listenTo(this.coupon, 'focus', this.onCouponFocus);
@@ -235,14 +233,13 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
 
   private async readCart() {
     const { model } = this;
+    this.removeSubView('retry');
+    this.render();
     try {
       await model.open();
     } catch (failure) {
       if (!model.isEmpty()) tellTimeout(failure as JQuery.jqXHR);
     }
-    this.hasAnswer = true;
-    this.removeSubView('retry');
-    this.render();
   }
 
   /** What the page shows without any line. */
@@ -250,7 +247,7 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
     const { model } = this;
     if (!model.isEmpty()) return undefined;
     if (model.isRead()) return this.empty.el;
-    return this.hasAnswer ? this.getRetry().el : placeholder();
+    return model.isUnreadable() ? this.getRetry().el : placeholder();
   }
 
   private getRetry() {

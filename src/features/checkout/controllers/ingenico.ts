@@ -29,8 +29,6 @@ interface HostedCheckoutOptions {
   loadingScreen?: boolean;
   /** Without it whoever has asked for the payment authorises it, in the same `seeThrough`. */
   authorize?: boolean;
-  /** Gets the shopper's next cart. */
-  retrieveOrCreateRemoveCart?: boolean;
 }
 
 interface PaymentOptions extends HostedCheckoutOptions {
@@ -124,7 +122,7 @@ function reportSteps(cart: Cart, code: string, ignoreStep1: boolean) {
 }
 
 async function runHostedCheckout(order: PlaceOrder, options: HostedCheckoutOptions) {
-  const { authorize = true, retrieveOrCreateRemoveCart = true } = options;
+  const { authorize = true } = options;
   const creditCardToken = order.get('creditCardToken') || options.creditCardToken || null;
   try {
     await seeThrough(order, async () => {
@@ -137,7 +135,6 @@ async function runHostedCheckout(order: PlaceOrder, options: HostedCheckoutOptio
   } catch (failure) {
     throw isCancelled(failure) ? new UserCancelError() : failure;
   }
-  if (retrieveOrCreateRemoveCart) order.renewCart();
 }
 
 function askForPayment(order: PlaceOrder) {
