@@ -12,6 +12,7 @@ import {
   requestFingerPrint,
   whileBusy,
 } from '#shell';
+import { ChangedCartError } from '../models/agreement';
 import type { Cart } from '../models/Cart';
 import type { CartEntry } from '../models/CartEntries';
 import { changeCart } from '../models/changeCart';
@@ -310,6 +311,7 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
 async function makeOrder(cart: Cart) {
   const order = await cart.createOrder();
   await cart.prepareOrder(order);
+  if (cart.isEmpty()) throw new ChangedCartError();
   return order;
 }
 
