@@ -180,11 +180,16 @@ export class BaseView<TModel extends Model = Model> extends View<TModel> {
     this[method] = guardTaps(this[method].bind(this), wait);
   }
 
-  /** Draws in the next frame, once, however often it was called before. */
+  /**
+   * Draws in the next frame, once, however often it was called before. What is on its way out stays as
+   * it looks.
+   */
   render() {
     if (this.destroyed) return this; // a late answer asks for it
     cancelAnimationFrame(this.renderFrame);
-    this.renderFrame = requestAnimationFrame(() => this.renderNow());
+    this.renderFrame = requestAnimationFrame(() => {
+      if (!this.el.closest('.pop')) this.renderNow();
+    });
     return this;
   }
 

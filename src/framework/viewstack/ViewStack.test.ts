@@ -83,6 +83,15 @@ test('an animated push and pop wait for the views', () => {
   expect(second.destroyed).toBe(true);
 });
 
+test('a view on its way out stays as it looks', () => {
+  const part = new BaseView();
+  second.el.append(part.el);
+  stack.pushView(first).pushView(second).popView({ animated: true });
+  part.render();
+  vi.advanceTimersByTime(200);
+  expect(part.rendered).toBe(false);
+});
+
 test('a view that is covered while it comes in, or uncovered while it goes, ends as it stands', () => {
   stack.pushView(first, { animated: true });
   vi.advanceTimersByTime(100);

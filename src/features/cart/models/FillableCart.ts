@@ -90,9 +90,20 @@ export abstract class FillableCart extends ServerCart {
     return this.shownFor !== undefined && !getGuestCart();
   }
 
+  /** Whether the server was asked in vain what is in it. While it is being asked, nobody knows. */
+  isUnreadable() {
+    return !this.isRead() && this.operations.areOver;
+  }
+
   /** Finds the cart on the server and reads it, or begins one. */
   open() {
     return this.operate(() => this.find());
+  }
+
+  /** What was in it is ordered: from now on nobody knows what the shopper's next cart holds. */
+  giveAway({ getsNextCart = true } = {}) {
+    this.clear();
+    if (getsNextCart) this.open().catch(() => {});
   }
 
   /** Leaves the cart at hand as it is and begins another one. */

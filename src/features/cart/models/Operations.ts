@@ -11,13 +11,19 @@ const STEP_TIME = 3 * REQUEST_TIME;
  * and to its end for the shopper who was signed in when its turn came.
  */
 export class Operations {
+  /** All that was begun has ended. */
+  areOver = false;
   private last: Promise<unknown> = Promise.resolve();
   /** The shopper for whom the running operation acts. */
   private actingFor?: string;
 
-  constructor(private auth: HybrisAuth) {}
+  constructor(
+    private auth: HybrisAuth,
+    private onOver = () => {},
+  ) {}
 
   run<Answer>(work: () => Promise<Answer>) {
+    this.areOver = false;
     const deadline = Date.now() + REQUEST_TIME;
     const operation = this.last.then(async () => {
       await this.renewToken(deadline - Date.now());
@@ -30,7 +36,14 @@ export class Operations {
         this.actingFor = undefined;
       }
     });
-    this.last = operation.catch(() => {});
+    const end = operation
+      .catch(() => {})
+      .then(() => {
+        if (end !== this.last) return;
+        this.areOver = true;
+        this.onOver();
+      });
+    this.last = end;
     return operation;
   }
 

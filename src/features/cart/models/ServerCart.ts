@@ -72,7 +72,8 @@ export class ServerCart extends AppModel<CartAttributes> {
   constructor(attributes?: Partial<CartAttributes>, { auth = context.auth } = {}) {
     super(attributes);
     this.auth = auth;
-    this.operations = new Operations(auth);
+    // Whoever waits for the cart hears when nothing more is on its way.
+    this.operations = new Operations(auth, () => this.trigger('idle'));
     const owner = { parent: this };
     this.entries = new CartEntries([], owner);
     this.productDiscounts = new CartDiscounts([], owner);

@@ -16,6 +16,11 @@ const getMergedKey = (cart: FillableCart) => createOwnKey('cart:choices', cart.g
 /** For who is signed in the account remembers the cart. Another device may begin the next one. */
 export const shoppersCart: CartFinder = {
   async find(cart) {
+    const { configuration } = context;
+    if (cart.isLogged() && configuration.get('removeOldAnonymousCartFlag')) {
+      configuration.set('removeOldAnonymousCartFlag', false);
+      forgetGuestCart(); // it has become an order
+    }
     await findOwn(cart);
     if (!cart.isLogged()) return;
     // Whoever has just signed in may still have another one, from before.
@@ -28,12 +33,9 @@ export const shoppersCart: CartFinder = {
   },
 
   async join(cart, delivery) {
-    if (cart.isTheirs()) return; // a purchase by the wallet has seen to it
-    const { configuration, settings } = context;
-    if (delivery) settings.set(choicesKey, { ...getGuestChoices(), delivery });
-    const isOrdered = !cart.isEmpty() && configuration.get('removeOldAnonymousCartFlag');
-    if (isOrdered) configuration.set('removeOldAnonymousCartFlag', false);
-    if (isOrdered || (cart.isRead() && cart.isEmpty())) {
+    if (cart.isTheirs()) return; // a purchase has seen to it
+    if (delivery) context.settings.set(choicesKey, { ...getGuestChoices(), delivery });
+    if (cart.isRead() && cart.isEmpty()) {
       forgetGuestCart();
       cart.clear();
     }

@@ -1,9 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { context, pubsub, State, ViewStack } from '#framework';
-import { screens } from '#shell';
+import { Fingerprint, screens } from '#shell';
 import { Product } from '../../catalogue/models/Product';
-import type { Cart } from '../models/Cart';
+import { ChangedCartError } from '../models/agreement';
+import { Cart } from '../models/Cart';
 import { openCart } from '../models/loadCart';
 import { beginRun, connectShop, planFault, sent, signIn } from '../models/shopFixture';
 import { CartPage } from './CartPage';
@@ -150,6 +151,36 @@ test('only a cart that was read is empty', async () => {
   await isShown('Non siamo riusciti a leggere il tuo carrello');
   planFault();
   await press('Riprova');
+  await isShown('Il tuo carrello è vuoto');
+});
+
+test('what was ordered has gone, and the page waits for the next cart', async () => {
+  await fillCart(tv);
+  openPage();
+  await until(() => expect(readTitles()).toHaveLength(1));
+  let answer = () => {};
+  cart.becomeOrder(() => new Promise<void>(resolve => (answer = resolve)));
+  cart.giveAway();
+  await expect.element(page.getByRole('status', { name: 'Caricamento in corso' })).toBeVisible();
+  expect(readTitles()).toEqual([]);
+  planFault('a broken server');
+  sent.length = 0;
+  answer();
+  await isShown('Non siamo riusciti a leggere il tuo carrello');
+});
+
+test('a cart that was emptied on another device leads to no checkout', async () => {
+  await signIn('luca+emptied@example.com');
+  screens.requestSignIn = (_options, callback) => void callback(true, true);
+  context.fingerprint = new Fingerprint();
+  await fillCart(tv);
+  openPage();
+  await until(() => expect(readTitles()).toHaveLength(1));
+  const tabletCart = new Cart();
+  await tabletCart.open();
+  await tabletCart.removeLine(0);
+  await press('Vai alla cassa');
+  await until(() => expect(notices).toEqual([expect.any(ChangedCartError)]));
   await isShown('Il tuo carrello è vuoto');
 });
 

@@ -12,6 +12,7 @@ import {
   requestFingerPrint,
   whileBusy,
 } from '#shell';
+import { ChangedCartError } from '../models/agreement';
 import type { Cart } from '../models/Cart';
 import type { CartEntry } from '../models/CartEntries';
 import { changeCart } from '../models/changeCart';
@@ -112,8 +113,6 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
     status: 'hidden',
   });
   private empty = new CartEmptyView();
-  /** The first reading has ended, well or not. */
-  private hasAnswer = false;
   private isDeleting = false;
 
   constructor(options: CartPageOptions) {
@@ -129,7 +128,7 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
     this.addSubView('stickyCartButton', this.stickyButton);
     this.addSubView('cartEmpty', this.empty);
 
-    this.listenTo(this.model, 'change update reset', this.render);
+    this.listenTo(this.model, 'change update reset idle', this.render);
     this.listenTo(pubsub, 'cart:reload', this.render);
     this.listenTo(this.bar, 'leftClick', this.onClickDeleteCart);
     this.listenTo(this.coupon, 'focus', this.onCouponFocus);
@@ -235,14 +234,13 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
 
   private async readCart() {
     const { model } = this;
+    this.removeSubView('retry');
+    this.render();
     try {
       await model.open();
     } catch (failure) {
       if (!model.isEmpty()) tellTimeout(failure as JQuery.jqXHR);
     }
-    this.hasAnswer = true;
-    this.removeSubView('retry');
-    this.render();
   }
 
   /** What the page shows without any line. */
@@ -250,7 +248,7 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
     const { model } = this;
     if (!model.isEmpty()) return undefined;
     if (model.isRead()) return this.empty.el;
-    return this.hasAnswer ? this.getRetry().el : placeholder();
+    return model.isUnreadable() ? this.getRetry().el : placeholder();
   }
 
   private getRetry() {
@@ -313,6 +311,7 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
 async function makeOrder(cart: Cart) {
   const order = await cart.createOrder();
   await cart.prepareOrder(order);
+  if (cart.isEmpty()) throw new ChangedCartError();
   return order;
 }
 

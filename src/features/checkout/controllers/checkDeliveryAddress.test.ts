@@ -32,11 +32,15 @@ test.each([
   ['meets a service out of order', { streetName: 'Via Guasta' }, 'ERROR', undefined],
 ])('an address that %s', async (_case, place, status, asks) => {
   const { page, address, getPage } = await sendTo(place);
+  let checked = address;
+  address.once('change:normalizeStatus', () => {
+    checked = address.clone(); // the order takes the cart's own along
+  });
   await completeCheckout(page);
-  expect([address.get('normalizeStatus'), getPage()]).toEqual([status, asks]);
+  expect([checked.get('normalizeStatus'), getPage()]).toEqual([status, asks]);
   expect(page.order.stage).toBe(asks ? undefined : 'paid');
   expect(findMadeOrder()?.addresses.shipping.streetName).toBe(
-    asks ? undefined : address.get('streetName'),
+    asks ? undefined : checked.get('streetName'),
   );
   expect(told).toEqual([]);
 });

@@ -14,12 +14,13 @@ type Verdict = Awaited<ReturnType<typeof normalizeAddress>>;
  * otherwise the shopper has a page before them, on which they correct the address or insist.
  */
 export async function checkDeliveryAddress(page: CheckoutScreen) {
+  if (page.model.isDeliveryModePickUpStoreSync()) return true;
   const address = page.order.shippingAddress!;
-  const isCollected = page.model.isDeliveryModePickUpStoreSync();
-  if (isCollected || address.isEmpty()) return true;
   const entry = await findInAddressBook(address);
   page.currentAddressToNormalize = entry;
-  if (isNormalized(address) && (!entry || isNormalized(entry))) return true;
+  const isKnown = isNormalized(address) && (!entry || isNormalized(entry));
+  // Whoever was signed out meanwhile has none.
+  if (isKnown || address.isEmpty()) return true;
 
   const verdict = await askService(address);
   address.set(verdict.changes);

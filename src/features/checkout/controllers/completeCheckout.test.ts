@@ -214,10 +214,12 @@ test('a cart that has changed elsewhere is shown before it is ordered', async ()
 });
 
 test('what was ordered leaves the screen even when the next cart fails', async () => {
-  const { order, model: cart } = await openCheckout('PagamentoCassa');
-  planFault('no connection', `/carts/${cart.get('code')}`);
-  order.renewCart();
-  await vi.waitFor(() => expect(cart.entries).toHaveLength(0));
+  const page = await openCheckout('PagamentoCassa');
+  planFault('no connection', '/carts');
+  await completeCheckout(page);
+  const { model: cart } = page;
+  expect([cart.isEmpty(), cart.isRead()]).toEqual([true, false]);
+  await vi.waitFor(() => expect(cart.isUnreadable()).toBe(true));
   planFault();
 });
 

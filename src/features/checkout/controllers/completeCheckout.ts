@@ -160,7 +160,6 @@ async function payOnline(page: CheckoutScreen) {
     analyticsServicesProducts,
     spentLoyaltyPoints,
   });
-  close(page);
 }
 
 /** At the desk of the store, or by the phone's wallet. */
@@ -185,8 +184,6 @@ async function payOtherwise(page: CheckoutScreen, coupon?: string) {
     }
     throw failure;
   }
-  order.renewCart();
-  close(page);
   await showOrder(order, () => {
     const { purchase } = order.toAnalytics();
     const actionField = { ...purchase.actionField, ...(coupon && { coupon }) };

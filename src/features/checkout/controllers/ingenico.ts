@@ -29,7 +29,7 @@ interface HostedCheckoutOptions {
   loadingScreen?: boolean;
   /** Without it whoever has asked for the payment authorises it, in the same `seeThrough`. */
   authorize?: boolean;
-  /** Gets the shopper's next cart. */
+  /** Gets the shopper's next cart. What was ordered leaves the screen in any case. */
   retrieveOrCreateRemoveCart?: boolean;
 }
 
@@ -124,20 +124,20 @@ function reportSteps(cart: Cart, code: string, ignoreStep1: boolean) {
 }
 
 async function runHostedCheckout(order: PlaceOrder, options: HostedCheckoutOptions) {
-  const { authorize = true, retrieveOrCreateRemoveCart = true } = options;
+  const { authorize = true, retrieveOrCreateRemoveCart: getsNextCart = true } = options;
   const creditCardToken = order.get('creditCardToken') || options.creditCardToken || null;
   try {
-    await seeThrough(order, async () => {
+    const steps = async () => {
       await placeOrder(order, { returnUrl: getReturnUrl(), creditCardToken });
       if (order.isConfirmed()) return;
       const { hostedCheckoutId, RETURNMAC } = await askForPayment(order);
       await order.send('verify', { hostedCheckoutId, RETURNMAC });
       if (authorize) await payOrder(order, 'authorize');
-    });
+    };
+    await seeThrough(order, steps, { getsNextCart });
   } catch (failure) {
     throw isCancelled(failure) ? new UserCancelError() : failure;
   }
-  if (retrieveOrCreateRemoveCart) order.renewCart();
 }
 
 function askForPayment(order: PlaceOrder) {

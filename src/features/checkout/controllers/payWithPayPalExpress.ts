@@ -35,15 +35,14 @@ async function buy({ ignoreStep1, ...purchase }: ExpressPurchase) {
   const { cart: ownCart, configuration, auth } = context;
   const isGuest = !auth.isLoggedIn();
   const isCollected = ownCart?.isDeliveryModePickUpStoreSync();
-  let isOrdered = false;
+  let order: PlaceOrder;
   try {
     const paymentModeCode = env.PAYMENT_METHODS.INGENICO_PAYPAL_EXPRESS!;
     const cart = await prepareCart(purchase, paymentModeCode, { toHome: true });
-    const order = createOrder(cart, paymentModeCode);
+    order = createOrder(cart, paymentModeCode);
     order.formerCart = { hasLeftStore: isCollected };
     await seeThrough(order, async () => {
-      const rest = { authorize: false, showThankYouPage: false, retrieveOrCreateRemoveCart: false };
-      await payAtProvider({ cart, order, ignoreStep1, ...rest });
+      await payAtProvider({ cart, order, ignoreStep1, authorize: false, showThankYouPage: false });
       await confirm(order);
       try {
         await payOrder(order, 'authorize');
@@ -55,15 +54,13 @@ async function buy({ ignoreStep1, ...purchase }: ExpressPurchase) {
       // Who hears of a sign-in waits for the cart, which was busy until now.
       if (isGuest && auth.isLoggedIn()) auth.announceSignIn();
     });
-    isOrdered = cart === ownCart;
-    await showOrder(order);
   } catch (failure) {
-    const isMoved = isCollected && !isOrdered && hasComeHome(ownCart!);
-    throw isMoved ? explain(failure) : failure;
-  } finally {
+    const isMoved = isCollected && hasComeHome(ownCart!);
     ownCart?.setPaymentMethod(null);
-    ownCart?.open().catch(() => isOrdered && ownCart.clear());
+    ownCart?.open().catch(() => {});
+    throw isMoved ? explain(failure) : failure;
   }
+  await showOrder(order);
 }
 
 /**

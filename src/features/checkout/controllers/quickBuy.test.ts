@@ -108,6 +108,7 @@ test.each<[what: string, answer: Answer, ordered: unknown[], left: unknown[]]>([
   await payWithPayPalExpress(what === 'cart' ? { cart } : { product: game });
   planFault();
   expect(await readCarts()).toEqual([left, left]);
+  expect(context.configuration.get('removeOldAnonymousCartFlag')).toBe(false); // the next cart stays
   const products = listOrders(way.username!).flatMap(({ isPaid, cart: { lines } }) =>
     isPaid ? lines.map(({ product }) => product.code) : [],
   );

@@ -154,7 +154,6 @@ export class PlaceOrder extends AppModel<PlaceOrderAttributes> {
       const isByWallet = this.get('paymentModeCode') === env.PAYMENT_METHODS.APPLE_PAY;
       if (isByWallet) await this.sendTransaction();
     });
-    this.renewCart();
     await this.readReceipt();
   }
 
@@ -165,12 +164,6 @@ export class PlaceOrder extends AppModel<PlaceOrderAttributes> {
   readReceipt() {
     const customAction = 'orderConfirmation';
     return ask(handlers => this.fetch({ ...handlers, customAction })).catch(isAnswered);
-  }
-
-  /** Gets the shopper's next cart. What was ordered leaves the screen also when that fails. */
-  renewCart() {
-    const { parent } = this;
-    parent.open().catch(() => parent.clear());
   }
 
   /** Pays the cart's total with what the wallet has signed. */

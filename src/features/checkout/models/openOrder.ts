@@ -44,14 +44,19 @@ const answers = [
  *       await payOrder(order, 'authorize');
  *     });
  *
- * It ends well when the order stands; while `order.stage` is "paying" nobody knows yet whether it is
- * paid, and `followPayments` goes on asking. Otherwise the shopper has the cart back as it was, and
- * the failure says why. Steps may be runs of their own: they belong to the longest one.
+ * It ends well when the order stands, and the shopper gets their next cart; while `order.stage` is
+ * "paying" nobody knows yet whether it is paid, and `followPayments` goes on asking. Otherwise the
+ * shopper has the cart back as it was, and the failure says why. Steps may be runs of their own: they
+ * belong to the longest one.
  *
  * Until its end whatever is asked of the cart waits. So no step may wait for the cart: a guest who
  * signs in on the way does so silently, and the "login" event follows the run.
  */
-export async function seeThrough(order: PlaceOrder, steps: () => Promise<unknown>) {
+export async function seeThrough(
+  order: PlaceOrder,
+  steps: () => Promise<unknown>,
+  { getsNextCart = true } = {},
+) {
   if (context.order === order) return void (await steps());
   if (context.order) throw new UserCancelError();
   const { parent } = order;
@@ -69,6 +74,7 @@ export async function seeThrough(order: PlaceOrder, steps: () => Promise<unknown
         if (!stands) throw isFeared ? addDetails(failure, __(unspent)) : failure;
       }
       orderMemory.remove(parent.getUserId());
+      if (order.formerCart) parent.giveAway({ getsNextCart });
     });
   } finally {
     context.order = undefined;

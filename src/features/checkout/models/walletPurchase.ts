@@ -127,7 +127,6 @@ export async function buyByWallet(
     throw attempt.hasFilledProfile ? addDetails(failure, __(filled)) : failure;
   }
   credentialStore.set({ user_has_ordered: 'true' });
-  order.renewCart();
   await order.readReceipt();
   return order;
 }

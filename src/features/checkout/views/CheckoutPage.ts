@@ -250,6 +250,7 @@ export class CheckoutPage extends PageView<Cart> {
     this.listenTo(cart.billingAddress, 'change', this.render);
     this.listenTo(cart.shippingAddress, 'change', this.render);
     this.listenTo(pubsub, 'cart:reload', this.onCartReload);
+    this.listenTo(cart, 'reset', this.onCartReload);
   }
 
   private draw() {
@@ -339,7 +340,7 @@ export class CheckoutPage extends PageView<Cart> {
     else if (action.isInvoiceMissing) stickyCartButton.changeStatus('missing-invoice');
   }
 
-  /** On another device the shopper may have bought it all, or thrown it away. */
+  /** The shopper has bought it all, or thrown it away on another device. */
   private onCartReload() {
     if (this.model.isEmpty()) this.viewstack.popViewToInstance(this, { animated: true });
     else this.render();
