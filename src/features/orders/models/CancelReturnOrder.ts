@@ -15,6 +15,7 @@ import {
 } from '#framework';
 import { coverApp, type NotificationOptions, tellAnswer, type Verdict } from '#shell';
 import type { HybrisAuth } from '../../account/models/HybrisAuth';
+import { forgetOrders } from '../../account/models/loadUser';
 import type { Order } from './Order';
 import type { ConsignmentRecord } from './OrderConsignmentEntries';
 
@@ -95,7 +96,7 @@ const confirmations = {
   returnOrderFinalize: 'Abbiamo ricevuto la tua richiesta di reso.',
 };
 
-/** Whether a parcel is as each request wants it. A return can't go on without the answer to its first. */
+/** Whether a parcel is as the request wants it. What only begins a return needs its answer. */
 const isDone: Record<Action, (parcel: Partial<ConsignmentRecord>) => boolean> = {
   cancelOrder: ({ status = '' }) => ['CANCELLED', 'REQUESTFORCANCELLATION'].includes(status),
   returnOrder: () => false,
@@ -195,7 +196,7 @@ export class CancelReturnOrder extends AppModel<Partial<CancelRequest & ReturnCo
     }
   }
 
-  /** Reads the order again: only the answer may have got lost. */
+  /** Reads the order again, which its pages then show: only the answer may have got lost. */
   private async findOut(action: Action) {
     const { model: order } = this.parent;
     const wish = action === 'cancelOrder' ? 'selfCancel' : 'selfReturnable';
@@ -216,6 +217,7 @@ function tellResult(
   confirmation: string,
   notice?: NotificationOptions,
 ) {
+  forgetOrders(); // also after a failure: what has become of them is no longer certain
   if (result.status === 'ERROR') return result;
   if (!result.resp?.messages?.length) pubsub.trigger('notify', __(confirmation), notice);
   return { status: tellAnswer(result.resp, notice) ?? 'OK' };
