@@ -54,9 +54,10 @@ function advise({ file, address, path, isDynamic }) {
   if (levelOf(from) < levelOf(to)) {
     return `${from} can't know ${to}: use context, an event, a route or the table of screens.`;
   }
-  if (to === 'models') {
-    return reaches(path, file) && 'These models form a circle: write "import type" for the owner.';
+  if (!isDynamic && reaches(path, file)) {
+    return 'These files form a circle: write "import type", or tell the owner by an event.';
   }
+  if (to === 'models') return;
   if (from === to || from === 'examples') return;
   const isTooEarly =
     (features.includes(from) && features.indexOf(from) < features.indexOf(to)) ||

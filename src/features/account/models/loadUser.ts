@@ -109,6 +109,14 @@ export function fetchOrdersMiddleware(_context: Context, next: Next) {
   next();
 }
 
+/** An order was made, or changed: what is known of them is old, and so are the points on the card. */
+export function forgetOrders() {
+  const { cache, user } = context;
+  cache.remove(ordersKey);
+  user?.orders.reset();
+  if (user?.haveZelvaroCard()) user.zelvaroCard.fetch({ network: 'user:zelvarocard' });
+}
+
 /** Reads the shopper's orders, but not twice within ten minutes. */
 export function fetchOrders(
   options: FetchOrdersOptions | OrdersCallback = {},

@@ -155,6 +155,18 @@ test('whoever is signed in, even with an old token, gets no second account', asy
   expect(sent.filter(request => /POST .*\/users\?/.test(request))).toEqual([]);
 });
 
+test.each([
+  ['token', []],
+  ['declined', ['known']],
+])('the payment "%s" leaves the known orders %j', async (paymentData, expected) => {
+  await signIn(`giulia+orders+${paymentData}@example.com`);
+  const { orders } = context.user!;
+  orders.add({ code: 'known' });
+  const [, cart] = await createCart(tv);
+  await finish(done => cart.checkout({ ...payment, paymentData }, done));
+  expect(orders.pluck('code')).toEqual(expected);
+});
+
 test('a declined payment leaves an order that gives the cart back', async () => {
   await signIn('giulia+declined@example.com');
   const [, cart] = await createCart(tv);

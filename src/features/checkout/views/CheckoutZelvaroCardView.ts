@@ -17,8 +17,8 @@ interface CheckoutZelvaroCardViewOptions extends BaseViewOptions<ZelvaroCard> {
 interface SpentPoints {
   card: ZelvaroCard;
   points: number;
-  /** In euros. */
-  value: number;
+  /** In euros, once it is known. */
+  value?: number;
   onChange(): void;
 }
 
@@ -37,8 +37,8 @@ export class CheckoutZelvaroCardView extends AppView<ZelvaroCard> {
   declare options: CheckoutZelvaroCardViewOptions;
   declare model: ZelvaroCard;
 
-  /** What the spent points are worth, in euros, where the cart doesn't tell. */
-  private spentValue = 0;
+  /** What the spent points are worth, in euros, where the cart doesn't tell. Missing until it is known. */
+  private spentValue?: number;
 
   constructor(options: CheckoutZelvaroCardViewOptions) {
     super(options);
@@ -80,6 +80,8 @@ export class CheckoutZelvaroCardView extends AppView<ZelvaroCard> {
   /** Shows what they are worth, unless there are others by then. */
   async convertSpentPoints() {
     const points = this.getSpentPoints();
+    this.spentValue = undefined;
+    this.render();
     const value = points ? await convertPoints(this.model, points) : 0;
     if (points !== this.getSpentPoints()) return;
     this.spentValue = value ?? 0;

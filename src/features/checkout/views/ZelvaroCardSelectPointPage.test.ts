@@ -62,9 +62,13 @@ test('asks once what they are worth, and applies them after a first tap', async 
   tap(1, 1, 1);
   await vi.advanceTimersByTimeAsync(799);
   expect(convertPoints).not.toHaveBeenCalled();
+  expect(page.el.querySelector('output')!.textContent).toBe('600pt');
   await vi.advanceTimersByTimeAsync(1);
   expect(convertPoints.mock.lastCall![0]).toBe(600);
   expect(page.spentValue).toBe(6);
+  tap(1, -1);
+  expect(page.spentValue).toBeUndefined();
+  await vi.advanceTimersByTimeAsync(800);
 
   apply();
   await vi.runAllTimersAsync();

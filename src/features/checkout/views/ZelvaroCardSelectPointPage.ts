@@ -25,8 +25,8 @@ interface PointPicker {
   /** How many points one tap adds or takes off. */
   step: number;
   points: number;
-  /** In euros. */
-  value: number;
+  /** In euros, once it is known. */
+  value?: number;
   onAdd(): void;
   onTakeOff(): void;
 }
@@ -62,8 +62,8 @@ export class ZelvaroCardSelectPointPage extends PageView<ZelvaroCard> {
   readonly pointStep = this.options.pointStep ?? this.model.get('loyaltyPointsThreshold');
   readonly maxSpentPointForCart = this.options.order.get('maxSpendLoyaltyPointsForCart') ?? 0;
   spentLoyaltyPoints = this.options.cart.get('spentLoyaltyPoints') ?? 0;
-  /** What they are worth, in euros, as far as it is known. */
-  spentValue = this.options.cart.get('loyaltyDiscount')?.value ?? 0;
+  /** What they are worth, in euros. Missing until it is known. */
+  spentValue?: number = this.options.cart.get('loyaltyDiscount')?.value ?? 0;
   private conversionTimer = 0;
   private applyButton = document.createElement('button');
 
@@ -112,13 +112,15 @@ export class ZelvaroCardSelectPointPage extends PageView<ZelvaroCard> {
 
   /** Adds points, as far as the card and the cart allow. */
   setSpentPint(delta = 0) {
-    const wanted = Math.max(0, this.spentLoyaltyPoints + delta);
-    const isMore = wanted > this.spentLoyaltyPoints;
+    const before = this.spentLoyaltyPoints;
+    const wanted = Math.max(0, before + delta);
+    const isMore = wanted > before;
     const isCovered = wanted <= this.model.get('userLoyaltyPoints');
     if (isMore && isCovered && wanted > this.maxSpentPointForCart) {
       const notice = __('Non è possibile superare il totale del carrello.');
       pubsub.trigger('notify', notice, { showIcon: false });
     } else if (isCovered || !isMore) this.spentLoyaltyPoints = wanted;
+    if (this.spentLoyaltyPoints !== before) this.spentValue = undefined;
     this.applyButton.disabled = false;
     this.render();
     this.convertSpentPoints(this.spentLoyaltyPoints);
@@ -127,12 +129,13 @@ export class ZelvaroCardSelectPointPage extends PageView<ZelvaroCard> {
   /** Asks what the points are worth once the shopper has stopped tapping. */
   convertSpentPoints(points: number) {
     clearTimeout(this.conversionTimer);
-    this.conversionTimer = window.setTimeout(async () => {
+    const timer = window.setTimeout(async () => {
       const value = await coverApp(convertPoints(this.model, points), { allowsTaps: true });
-      if (points !== this.spentLoyaltyPoints) return;
+      if (timer !== this.conversionTimer) return; // a later tap asks again
       this.spentValue = value ?? 0;
       this.render();
     }, 800);
+    this.conversionTimer = timer;
   }
 
   async onSave() {

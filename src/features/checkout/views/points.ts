@@ -3,9 +3,10 @@ import type { ZelvaroCard } from '../../loyalty/models/ZelvaroCard';
 
 const count = new Intl.NumberFormat('it-IT', { maximumFractionDigits: 0, useGrouping: 'always' });
 
-/** Such as "1.500pt / € 15,00". */
-export function writePoints(points: number, euros: number) {
-  return `${count.format(points)}pt / ${money(euros)}`;
+/** Such as "1.500pt / € 15,00", or "1.500pt" while nobody knows what they are worth. */
+export function writePoints(points: number, euros?: number) {
+  const amount = `${count.format(points)}pt`;
+  return euros === undefined ? amount : `${amount} / ${money(euros)}`;
 }
 
 /** What a card has left. */

@@ -28,6 +28,9 @@ test('the bar greets the shopper who is signed in, and nobody else', async () =>
     expect(shopper().querySelector('[title="eva@example.com"]')).not.toBeNull();
   });
 
+  user.set({ firstName: 'Eva Maria' });
+  await vi.waitFor(() => expect(shopper().textContent?.trim()).toBe('Eva Maria'));
+
   context.user = undefined;
   pubsub.trigger('logout', user);
   await vi.waitFor(() =>

@@ -80,7 +80,10 @@ export class HomeBarView extends TitleBarView {
 
   /** The name is there at once, the picture as soon as its code has come. */
   async renderLoggedUser() {
-    if (!context.user) return;
+    const { user } = context;
+    if (!user) return;
+    this.stopListening(user);
+    this.listenTo(user, 'change:firstName', this.render);
     this.render();
     if (this.userPicture) return;
     const options = { viewport: { width: 40, height: 40 }, canAction: true };

@@ -1,17 +1,23 @@
 import {
   __,
   AppModel,
+  ask,
   askForAnswer,
   type Backbone,
   context,
   encodeSegment,
   env,
+  isAnswered,
+  isCalledOff,
   isRecord,
   pubsub,
   REQUEST_TIME,
 } from '#framework';
 import { coverApp, type NotificationOptions, tellAnswer, type Verdict } from '#shell';
 import type { HybrisAuth } from '../../account/models/HybrisAuth';
+import { forgetOrders } from '../../account/models/loadUser';
+import type { Order } from './Order';
+import type { ConsignmentRecord } from './OrderConsignmentEntries';
 
 /** Of the whole order, or of some of its parcels. */
 export interface CancelRequest {
@@ -65,8 +71,8 @@ type Action = keyof typeof failures;
 type ResultCallback<Answer = unknown> = (result: AfterSaleResult<Answer>) => void;
 
 interface AfterSaleOptions {
-  /** The page that asks. */
-  parent?: object;
+  /** The page that asks, with the order that it is about. */
+  parent?: { model: Order };
   auth?: HybrisAuth;
 }
 
@@ -90,6 +96,13 @@ const confirmations = {
   returnOrderFinalize: 'Abbiamo ricevuto la tua richiesta di reso.',
 };
 
+/** Whether a parcel is as the request wants it. What only begins a return needs its answer. */
+const isDone: Record<Action, (parcel: Partial<ConsignmentRecord>) => boolean> = {
+  cancelOrder: ({ status = '' }) => ['CANCELLED', 'REQUESTFORCANCELLATION'].includes(status),
+  returnOrder: () => false,
+  returnOrderFinalize: ({ selfReturnable }) => !selfReturnable,
+};
+
 /** The reason of whoever gives none. */
 const DEFAULT_REASON = '200';
 
@@ -100,8 +113,8 @@ const UPLOAD_SPEED = 50;
  * Asks the server to cancel an order or to take something back. Each request has a record of its own,
  * covers the app, tells the shopper what the server says, and answers once.
  */
-export class CancelReturnOrder extends AppModel<Record<string, unknown>> {
-  declare parent: object;
+export class CancelReturnOrder extends AppModel<Partial<CancelRequest & ReturnCompletion>> {
+  declare parent: { model: Order };
   declare auth: HybrisAuth;
 
   preinitialize(_attributes?: object, { parent, auth = context.auth }: AfterSaleOptions = {}) {
@@ -168,7 +181,12 @@ export class CancelReturnOrder extends AppModel<Record<string, unknown>> {
   ): Promise<AfterSaleResult<Answer>> {
     const request = askForAnswer<Answer>(handlers =>
       this.save({ ...body }, { ...options, ...handlers, customAction }),
-    );
+    ).catch(async failure => {
+      if (isCalledOff(failure)) throw failure;
+      const hasArrived = await this.findOut(customAction);
+      if (isAnswered(failure) || !hasArrived) throw failure;
+      return undefined;
+    });
     const loss = __(losses[customAction]);
     try {
       return { status: 'OK', resp: await coverApp(request, { loss }) };
@@ -176,6 +194,20 @@ export class CancelReturnOrder extends AppModel<Record<string, unknown>> {
       pubsub.trigger('error', __(failures[customAction]));
       return { status: 'ERROR', resp: failure as Answer };
     }
+  }
+
+  /** Reads the order again, which its pages then show: only the answer may have got lost. */
+  private async findOut(action: Action) {
+    const { model: order } = this.parent;
+    const wish = action === 'cancelOrder' ? 'selfCancel' : 'selfReturnable';
+    const read = ask(handlers => order.fetch({ network: 'orders', [wish]: true, ...handlers }));
+    await read.catch(() => {}); // then it stays as it was
+    const { consignments, lineNumber, orderCancelReason } = this.attributes;
+    const numbers = consignments?.map(({ number }) => number) ?? [lineNumber];
+    const parcels = order.consignments
+      .map(({ attributes }) => attributes)
+      .filter(({ sequence }) => orderCancelReason || numbers.includes(sequence));
+    return parcels.length > 0 && parcels.every(isDone[action]);
   }
 }
 
@@ -185,6 +217,7 @@ function tellResult(
   confirmation: string,
   notice?: NotificationOptions,
 ) {
+  forgetOrders(); // also after a failure: what has become of them is no longer certain
   if (result.status === 'ERROR') return result;
   if (!result.resp?.messages?.length) pubsub.trigger('notify', __(confirmation), notice);
   return { status: tellAnswer(result.resp, notice) ?? 'OK' };

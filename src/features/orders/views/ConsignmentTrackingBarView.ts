@@ -1,16 +1,12 @@
 import { html } from 'lit-html';
 import { AppView, type BaseViewOptions } from '#framework';
-import { openPage, toPlainText } from '#shell';
-import type { Product } from '../../catalogue/models/Product';
+import { toPlainText } from '#shell';
 import type { Tracking, TrackingStep } from '../models/Trackings';
-import { TrackingPage } from './TrackingPage';
 import { trackingTime } from './trackingTime';
 import './ConsignmentTrackingBarView.css';
 
 interface ConsignmentTrackingBarViewOptions extends BaseViewOptions<Tracking> {
   model: Tracking;
-  /** What is in the parcel. */
-  product?: Product;
   /** Only shows where the parcel is. */
   disableClick?: boolean;
 }
@@ -25,7 +21,7 @@ const trackingBar = (step: TrackingStep) => html`
     </span>
     <span class="stage">${toPlainText(step.originalStatus)} ${trackingTime(step)}</span>`;
 
-/** How far a parcel has come. A tap tells all its steps. */
+/** How far a parcel has come. Triggers "open" for who wants to know all its steps. */
 export class ConsignmentTrackingBarView extends AppView<Tracking> {
   declare options: ConsignmentTrackingBarViewOptions;
   declare model: Tracking;
@@ -56,9 +52,7 @@ export class ConsignmentTrackingBarView extends AppView<Tracking> {
   }
 
   onClick() {
-    const { model, state } = this;
-    const { product } = this.options;
-    openPage(place => new TrackingPage({ ...place, model, product }), { state });
+    this.trigger('open');
   }
 
   onDestroy() {

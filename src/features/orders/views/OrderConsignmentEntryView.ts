@@ -147,6 +147,7 @@ export class OrderConsignmentEntryView extends AppView<OrderConsignmentEntry> {
 
   onRender(rendered: boolean) {
     const { model: parcel, product, image, choice } = this;
+    if (!this.canBeChosen()) choice.setTicked(false); // another reading of the order may tell so
     const line = consignmentLine({
       parcel,
       product,

@@ -1,11 +1,12 @@
 import { html, nothing } from 'lit-html';
 import { __, AppView, type BaseViewOptions, ImageView, money } from '#framework';
-import { NO_PICTURE } from '#shell';
+import { NO_PICTURE, openPage } from '#shell';
 import type { CartEntryService } from '../../cart/models/CartEntryServices';
 import type { Order } from '../models/Order';
 import type { OrderEntry } from '../models/OrderEntries';
 import type { Tracking } from '../models/Trackings';
 import { ConsignmentTrackingBarView } from './ConsignmentTrackingBarView';
+import { TrackingPage } from './TrackingPage';
 import './OrderEntryView.css';
 
 interface OrderEntryViewOptions extends BaseViewOptions<OrderEntry> {
@@ -106,9 +107,15 @@ export class OrderEntryView extends AppView<OrderEntry> {
     const known = this.getSubView<ConsignmentTrackingBarView>(name);
     if (known?.model === tracking) return known;
     this.removeSubView(name);
-    const { product } = this.model;
-    const bar = new ConsignmentTrackingBarView({ state: this.state, model: tracking, product });
+    const bar = new ConsignmentTrackingBarView({ model: tracking });
+    this.listenTo(bar, 'open', () => this.openTracking(tracking));
     this.addSubView(name, bar);
     return bar.render();
+  }
+
+  private openTracking(model: Tracking) {
+    const { state } = this;
+    const { product } = this.model;
+    openPage(place => new TrackingPage({ ...place, model, product }), { state });
   }
 }

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { recordOpenedPages } from '#platform';
 import { holdRequests } from '../../../framework/requestsFixture';
+import { User } from '../../account/models/User';
 import { UserSelection } from '../models/UserSelection';
 import { OrderReturnPage } from './OrderReturnPage';
 import { OrderReturnStep2Page } from './OrderReturnStep2Page';
@@ -56,6 +57,21 @@ test('a return for which the server offers nothing has failed', async () => {
     expect(notices).toEqual(['Si è verificato un errore durante la richiesta di reso. Riprova.']),
   );
   expect(viewstack.getView()).toBe(view);
+});
+
+test('a product whose return has arrived meanwhile can no longer be chosen', async () => {
+  const { model } = open(answer([describeParcel(1)]));
+  model.trackings.user = new User({ uid: 'eva@example.com' });
+  await page.getByText('Restituisci prodotto').click();
+  await reason(0).selectOptions('È rotto');
+  const proceed = page.getByRole('button', { name: 'Procedi' });
+  await proceed.click();
+  requests.shift()!.answer({}, 400);
+  const returned = { selfReturnable: false, selfReturnStatus: 'Reso già richiesto' };
+  (await vi.waitUntil(() => requests.shift())).answer(answer([describeParcel(1, returned)]));
+  (await vi.waitUntil(() => requests.shift())).answer({}); // where the parcels are
+  await expect.element(page.getByText('Reso già richiesto')).toBeVisible();
+  await expect.element(proceed).not.toBeInTheDocument();
 });
 
 test('who goes back finds what was told, but for another reason begins anew', async () => {

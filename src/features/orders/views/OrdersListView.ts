@@ -62,6 +62,7 @@ export class OrdersListView extends AppView {
   constructor(options: OrdersListViewOptions) {
     super(options);
     this.listenTo(this.collection, 'sync', this.onSync);
+    this.listenTo(this.collection, 'reset', this.onReset);
   }
 
   addClass() {
@@ -101,6 +102,13 @@ export class OrdersListView extends AppView {
     if (source !== this.collection) return;
     this.isRead = true;
     this.removeSubView('retry');
+    this.drawInPlace();
+  }
+
+  /** Something has changed an order: the rows on show are old. */
+  private onReset() {
+    if (!this.collection.isEmpty()) return; // they have just been read
+    this.isRead = false;
     this.drawInPlace();
   }
 

@@ -5,6 +5,7 @@ import { Cache, type Context, context, env, Network, PageView, State, ViewStack 
 import { loadConfiguration } from '#shell';
 import { holdRequests } from '../../../framework/requestsFixture';
 import type { HybrisAuth } from '../../account/models/HybrisAuth';
+import { forgetOrders } from '../../account/models/loadUser';
 import { User } from '../../account/models/User';
 import type { OrderAttributes } from '../models/Order';
 import { OrdersPage } from './OrdersPage';
@@ -71,6 +72,18 @@ test('orders that were made in another tab are there when the shopper comes back
   viewstack.popView(page);
   (await take()).answer({ orders: [{ code: '18' }, { code: '17' }] });
   await vi.waitFor(() => expect(viewstack.el.textContent).toContain('18'));
+});
+
+test('once an order has changed, nothing shows before all are read again', async () => {
+  (await take()).answer({ orders: [{ code: '17', customerStatusDisplay: 'Confermato' }] });
+  await expect.element(page.getByText('Confermato')).toBeVisible();
+  forgetOrders();
+  await expect.element(page.getByText('Confermato')).not.toBeInTheDocument();
+  state.trigger('reopened');
+  const request = await take();
+  await expect.element(emptyText).not.toBeInTheDocument();
+  request.answer({ orders: [{ code: '17', customerStatusDisplay: 'Annullato' }] });
+  await expect.element(page.getByText('Annullato')).toBeVisible();
 });
 
 test('known orders show at once, and keep their place when a newer one comes', async () => {

@@ -1,4 +1,4 @@
-import { context, PageView, pubsub, State, ViewStack } from '#framework';
+import { Cache, context, PageView, pubsub, State, ViewStack } from '#framework';
 import { loadConfiguration } from '#shell';
 import type { HeldRequest } from '../../../framework/requestsFixture';
 import type { HybrisAuth } from '../../account/models/HybrisAuth';
@@ -49,6 +49,7 @@ export function openRequest<Page extends PageView>(
   loadConfiguration();
   requests.length = 0;
   notices.length = 0;
+  context.cache = new Cache();
   context.auth = { isLoggedIn: () => true, userId: 'eva@example.com' } as HybrisAuth;
   const viewstack = new ViewStack({ className: 'viewstack' });
   const state = new State({ viewstack });
