@@ -1,7 +1,7 @@
 import { __, type AjaxError, ask, type Backbone, context, env } from '#framework';
 import { report, writeTimestamp } from '#shell';
 import type { HybrisAuth } from '../../account/models/HybrisAuth';
-import { forgetOrders, leaveByForce } from '../../account/models/loadUser';
+import { leaveByForce } from '../../account/models/loadUser';
 import { type BaseProduct, NO_PRICE } from '../../catalogue/models/BaseProduct';
 import { Bundle } from '../../catalogue/models/Bundles';
 import { Product } from '../../catalogue/models/Product';
@@ -399,10 +399,8 @@ export abstract class FillableCart extends ServerCart {
   }
 
   /** Lets an order be made of it. Whatever is asked of the cart meanwhile waits for the end. */
-  async becomeOrder<Answer>(work: () => Promise<Answer>) {
-    const answer = await this.operate(work);
-    forgetOrders();
-    return answer;
+  becomeOrder<Answer>(work: () => Promise<Answer>) {
+    return this.operate(work);
   }
 
   /**

@@ -1,5 +1,6 @@
 import { __, ask, calledOff, context, env, isAnswered, pubsub } from '#framework';
 import { addDetails } from '#shell';
+import { forgetOrders } from '../../account/models/loadUser';
 import type { Cart } from '../../cart/models/Cart';
 import { CartAddress } from '../../cart/models/CartAddress';
 import { findNewerCart, reclaim } from '../../cart/models/shoppersCart';
@@ -75,6 +76,7 @@ export async function seeThrough(
       }
       orderMemory.remove(parent.getUserId());
       if (order.formerCart) parent.giveAway({ getsNextCart });
+      forgetOrders();
     });
   } finally {
     context.order = undefined;
