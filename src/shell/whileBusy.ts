@@ -92,7 +92,8 @@ export async function uncoverApp<Answer>(question: Promise<Answer>) {
   try {
     return await question;
   } finally {
-    if (worksCount === 0) loadingScreen?.show();
+    // A work that has just ended there still uncovers it.
+    if (worksCount === 0) loadingScreen?.show(500);
     worksCount += 1;
   }
 }
