@@ -74,6 +74,15 @@ test.each<[string, Parameters<typeof follow>[0], number[]]>([
     ],
     [200, 1500],
   ],
+  [
+    'what begins while the last cover goes is covered after it',
+    [
+      [0, it => it.show()],
+      [1000, it => it.hide()],
+      [1100, it => it.show()],
+    ],
+    [200, 1500, 2000],
+  ],
 ])('%s', (_case, calls, changes) => {
   expect(follow(calls)).toEqual(changes);
 });

@@ -10,6 +10,9 @@ export interface LoadingScreenViewOptions extends BaseViewOptions {
 
 type Alert = 'success' | 'error' | undefined;
 
+/** How long after `hide` it has surely gone, in ms. */
+const LEAVE_TIME = 900;
+
 const sign = (icon: string, label: string) =>
   html`<i class=${icon} role="img" aria-label=${label}></i>`;
 
@@ -62,17 +65,19 @@ export class LoadingScreenView extends BaseView {
   }
 
   /**
-   * Covers the screen after 200 ms and the offset, unless `hide` comes first. It may take touches at
-   * once: the second one of a double tap would send a form again.
+   * Covers the screen after 200 ms and the offset, unless `hide` comes first. While the last cover is on
+   * its way out, the next one waits for that. It may take touches at once: the second one of a double
+   * tap would send a form again.
    */
   show(offset = 0, takesTouches = true) {
     clearTimeout(this.showTimer);
     this.el.classList.toggle('takes-touches', takesTouches);
+    const wait = this.hideTimer ? LEAVE_TIME : 200;
     this.showTimer = window.setTimeout(() => {
       this.isHiding = false;
       this.el.classList.remove('hide');
       this.el.classList.add('show');
-    }, 200 + offset);
+    }, wait + offset);
   }
 
   /** Uncovers it after 500 ms, also when `show` is called again meanwhile. */
