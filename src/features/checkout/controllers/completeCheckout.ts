@@ -4,11 +4,10 @@ import type { CheckoutChoices } from '../../../shell/analytics';
 import { OneTimeCoupon } from '../../account/models/OneTimeCoupons';
 import { ChangedCartError } from '../../cart/models/agreement';
 import type { Cart } from '../../cart/models/Cart';
-import { takeAll } from '../../cart/models/Operations';
 import type { Address, AddressType } from '../../profile/models/Address';
 import { describeProducts, describeServices, getShippingType } from '../models/describeCart';
 import { type CheckoutContents, describeCheckout, listChanges } from '../models/describeCheckout';
-import { placeOrder, registerOrder, seeThrough } from '../models/openOrder';
+import { placeOrder, seeThrough } from '../models/openOrder';
 import type { PlaceOrder } from '../models/PlaceOrder';
 import { changeAddress, openAddressPicker } from './addressPicker';
 import { checkDeliveryAddress, keepAddress, takeSuggestion } from './checkDeliveryAddress';
@@ -113,9 +112,7 @@ async function checkCart(page: CheckoutScreen) {
   // Where it goes was decided since: by the address service, or by the shopper.
   const { checkoutSendToHome } = describeCheckout(order);
   const agreed = { ...page.agreedContents!, checkoutSendToHome };
-  const steps: Promise<unknown>[] = [cart.prepareOrder(order)];
-  if (!isPaidOnline(order)) steps.push(registerOrder(order));
-  await takeAll(steps);
+  await cart.prepareOrder(order);
   if (cart.isEmpty()) throw new ChangedCartError();
   const changes = listChanges(agreed, describeCheckout(order));
   if (changes.length > 0) throw new ChangedCartError(changes);
@@ -129,11 +126,15 @@ async function checkCart(page: CheckoutScreen) {
 
 async function makeOrder(page: CheckoutScreen) {
   const { model: cart, order } = page;
+  const { INGENICO_CARD, INGENICO_PAYPAL, INGENICO_KLARNA } = env.PAYMENT_METHODS;
+  const isHosted = [INGENICO_CARD, INGENICO_PAYPAL, INGENICO_KLARNA].includes(
+    order.get('paymentModeCode')!,
+  );
   const coupon = cart.get('voucher')?.code;
   reportContinue(page);
   noteFiscalCode(order);
   try {
-    if (isPaidOnline(order)) await payOnline(page);
+    if (isHosted) await payOnline(page);
     else await payOtherwise(page, coupon);
   } finally {
     order.shippingAddress!.taxCode = undefined; // the cart's next order may be somebody else's
@@ -142,12 +143,6 @@ async function makeOrder(page: CheckoutScreen) {
 }
 
 /** By card, PayPal or instalments, on a page of the payment provider. */
-function isPaidOnline(order: PlaceOrder) {
-  const { INGENICO_CARD, INGENICO_PAYPAL, INGENICO_KLARNA } = env.PAYMENT_METHODS;
-  const code = order.get('paymentModeCode')!;
-  return [INGENICO_CARD, INGENICO_PAYPAL, INGENICO_KLARNA].includes(code);
-}
-
 async function payOnline(page: CheckoutScreen) {
   const { model: cart, order } = page;
   const analyticsServicesProducts = cart.entries.models.flatMap(describeServices);
@@ -168,7 +163,7 @@ async function payOtherwise(page: CheckoutScreen, coupon?: string) {
   const code = order.get('paymentModeCode')!;
   try {
     await seeThrough(order, async () => {
-      await placeOrder(order);
+      await placeOrder(order, {}, { registerUser: true });
       page.paymentMethodTrack(code);
       if (order.isPaidInStore()) return;
       if (code !== env.PAYMENT_METHODS.APPLE_PAY) {

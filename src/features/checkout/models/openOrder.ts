@@ -93,19 +93,17 @@ export async function sendElsewhere(order: PlaceOrder, address: Address) {
   await sendTo(parent, address);
 }
 
-/** Tells the server what was chosen at the checkout. A payment on the provider's page does without. */
-export function registerOrder(order: PlaceOrder) {
-  return order.send('checkoutRegisterUser', { flagRegistration: false });
-}
-
-/** Makes an order of the cart, at the price that the shopper has seen. */
+/**
+ * Makes an order of the cart. Unless it is paid on the provider's page, the server first hears all that
+ * was chosen for it.
+ */
 export async function placeOrder(
   order: PlaceOrder,
   changes: Partial<PlaceOrderAttributes> = {},
   { registerUser = false } = {},
 ) {
   if (!order.isValid()) throw new Error(order.validationError[0].message);
-  if (registerUser) await registerOrder(order);
+  if (registerUser) await order.send('checkoutRegisterUser', { flagRegistration: false });
   for (const name of answers) order.unset(name, { silent: true });
   reach(order, 'placing');
   try {
