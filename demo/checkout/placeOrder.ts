@@ -65,7 +65,7 @@ function refuse(context: Context, message: string) {
   return fail(context, 400, 'PlaceOrderError', message);
 }
 
-/** Whoever has certain appliances brought by the wallet tells it with the address of an invoice. */
+/** Whoever pays for certain appliances by the wallet tells it with the address of the invoice. */
 function findFiscalCode(shopper: string, cart: Cart) {
   if (!isInstalled(cart)) return undefined;
   const { taxCode, vatCode } = getCartAddress(shopper, cart, 'billing');

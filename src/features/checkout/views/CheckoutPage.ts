@@ -170,7 +170,7 @@ export class CheckoutPage extends PageView<Cart> {
     completeCheckout(this);
   }
 
-  /** The order will be collected in a store, and can be paid at its desk. */
+  /** Agreed name. */
   get isPickUpStore() {
     return this.order.isPickUpStore;
   }
