@@ -280,7 +280,10 @@ export class Cart extends DeliveredCart {
     return this.tell(prepare(), done);
   }
 
-  /** Another device may have ordered the cart: then the shopper has the next one, and looks at it first. */
+  /**
+   * Asks about the cart at hand without looking for it first. When another device has ordered it, the
+   * shopper gets the next one, and looks at that before they go on.
+   */
   private async askAtOnce<Answer>(steps: () => Promise<Answer>) {
     const code = this.getCode();
     try {

@@ -82,7 +82,7 @@ export class HomeBarView extends TitleBarView {
   async renderLoggedUser() {
     const { user } = context;
     if (!user) return;
-    this.stopListening(undefined, 'change:firstName'); // that of the last shopper
+    this.stopListening(undefined, 'change:firstName'); // of the last shopper
     this.listenTo(user, 'change:firstName', this.render);
     this.render();
     if (this.userPicture) return;
