@@ -388,6 +388,7 @@ export abstract class FillableCart extends ServerCart {
     const before = listChoices(this);
     this.tellNext = () => tellLosses(this, before, about);
     const [change] = await Promise.allSettled([work()]);
+    this.shownFor = undefined; // when the last line goes, something chosen with it may stay
     const [reload] = await Promise.allSettled([this.read()]);
     if (reload.status === 'fulfilled') this.tellChanges();
     if (change.status === 'fulfilled') {

@@ -12,6 +12,7 @@ import { CartPage } from './CartPage';
 connectShop();
 
 const tv = 'NUB210154';
+const soundbar = 'CAV220109'; // goes with the TV
 const game = 'LUD530133'; // of three the cheapest is free
 const washer = 'LAV610161';
 const largeTv = 'SAM210247'; // goes with the same soundbars, and saves more with them
@@ -152,6 +153,20 @@ test('only a cart that was read is empty', async () => {
   planFault();
   await press('Riprova');
   await isShown('Il tuo carrello è vuoto');
+});
+
+test('what was chosen with the last line may stay: the page waits for it', async () => {
+  await fillCart(tv, soundbar);
+  openPage();
+  await until(() => expect(readTitles()).toHaveLength(1));
+  await cart.open();
+  const read = cart.read.bind(cart);
+  vi.spyOn(cart, 'read').mockImplementationOnce(async () => {
+    await expect.element(page.getByRole('status', { name: 'Caricamento in corso' })).toBeVisible();
+    return read();
+  });
+  await cart.changeQuantity(0, -Infinity);
+  await until(() => expect(readTitles()).toEqual([expect.stringContaining('Soundbar')]));
 });
 
 test('what was ordered has gone, and the page waits for the next cart', async () => {
