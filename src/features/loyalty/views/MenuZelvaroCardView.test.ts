@@ -50,6 +50,11 @@ test('a holder whose card could not be read is not told to have none, and tries 
 });
 
 test('an old balance does not pass for that of today', async () => {
+  const before = { ...card, userLoyaltyPoints: 200 }; // an order has used them since
+  fixture.user.zelvaroCard.set(before, { silent: true });
+  await answer(requests, '/zelvaroclub', {});
+  await expect.element(text('N° 2980004750218')).toBeVisible();
+  await expect.element(page.getByText('200 Punti')).not.toBeInTheDocument();
   await answer(requests, '/zelvaro-card', card);
   await expect.element(page.getByText('0 Punti | € 30,00')).toBeVisible();
   fixture.state.trigger('reopened'); // in another tab the shopper may have won some points

@@ -46,6 +46,8 @@ interface ClubScreen {
   status: CardStatus;
   /** Shows the back of the card. */
   isTurned: boolean;
+  /** The server has told this page what the card is like: a balance from before may be old. */
+  isRead: boolean;
   /** In place of the balance, when the card could not be read. */
   retry?: HTMLElement;
   waysToCard: HTMLElement;
@@ -70,7 +72,7 @@ const clubScreen = (screen: ClubScreen) => {
       onTurn,
       onTurnBack,
     })}
-    ${screen.retry ?? (card ? balance(card, screen.onExplainPoints) : nothing)}
+    ${screen.retry ?? (card && screen.isRead ? balance(card, screen.onExplainPoints) : nothing)}
     ${card ? html`<button class="link" @click=${screen.onRemove}>${__('Dissocia card')}</button>` : nothing}
     ${status === 'none' ? [replacement(screen.onReplace), screen.waysToCard] : nothing}
     <div class="server-text">${serverMarkup(screen.clubContent, cleanClubContent)}</div>`;
@@ -132,6 +134,7 @@ export class MenuZelvaroCardView extends PageView<User> {
       shopper: model,
       status: this.getStatus(),
       isTurned,
+      isRead: this.reading === 'done',
       retry: this.reading === 'failed' ? this.getSubView('retry')?.el : undefined,
       waysToCard: waysToCard.el,
       clubContent,
