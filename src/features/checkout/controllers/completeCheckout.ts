@@ -4,11 +4,10 @@ import type { CheckoutChoices } from '../../../shell/analytics';
 import { OneTimeCoupon } from '../../account/models/OneTimeCoupons';
 import { ChangedCartError } from '../../cart/models/agreement';
 import type { Cart } from '../../cart/models/Cart';
-import { takeAll } from '../../cart/models/Operations';
 import type { Address, AddressType } from '../../profile/models/Address';
 import { describeProducts, describeServices, getShippingType } from '../models/describeCart';
 import { type CheckoutContents, describeCheckout, listChanges } from '../models/describeCheckout';
-import { placeOrder, registerOrder, seeThrough } from '../models/openOrder';
+import { placeOrder, seeThrough } from '../models/openOrder';
 import type { PlaceOrder } from '../models/PlaceOrder';
 import { changeAddress, openAddressPicker } from './addressPicker';
 import { checkDeliveryAddress, keepAddress, takeSuggestion } from './checkDeliveryAddress';
@@ -113,9 +112,7 @@ async function checkCart(page: CheckoutScreen) {
   // Where it goes was decided since: by the address service, or by the shopper.
   const { checkoutSendToHome } = describeCheckout(order);
   const agreed = { ...page.agreedContents!, checkoutSendToHome };
-  const steps: Promise<unknown>[] = [cart.prepareOrder(order)];
-  if (!isPaidOnline(order)) steps.push(registerOrder(order));
-  await takeAll(steps);
+  await cart.prepareOrder(order);
   if (cart.isEmpty()) throw new ChangedCartError();
   const changes = listChanges(agreed, describeCheckout(order));
   if (changes.length > 0) throw new ChangedCartError(changes);
@@ -168,7 +165,7 @@ async function payOtherwise(page: CheckoutScreen, coupon?: string) {
   const code = order.get('paymentModeCode')!;
   try {
     await seeThrough(order, async () => {
-      await placeOrder(order);
+      await placeOrder(order, {}, { registerUser: true });
       page.paymentMethodTrack(code);
       if (order.isPaidInStore()) return;
       if (code !== env.PAYMENT_METHODS.APPLE_PAY) {

@@ -91,11 +91,7 @@ export async function sendElsewhere(order: PlaceOrder, address: Address) {
   if (formerCart) formerCart.addresses = { ...formerCart.addresses, [type]: id };
   reach(order, 'placing'); // the device must know it first
   await sendTo(parent, address);
-}
-
-/** Tells the server what was chosen at the checkout. A payment on the provider's page does without. */
-export function registerOrder(order: PlaceOrder) {
-  return order.send('checkoutRegisterUser', { flagRegistration: false });
+  order.set({ [`${type}Address`]: address.toJSON() });
 }
 
 /** Makes an order of the cart, at the price that the shopper has seen. */
@@ -105,7 +101,8 @@ export async function placeOrder(
   { registerUser = false } = {},
 ) {
   if (!order.isValid()) throw new Error(order.validationError[0].message);
-  if (registerUser) await registerOrder(order);
+  // It tells all that the order knows, such as where it goes: nothing of that may change any more.
+  if (registerUser) await order.send('checkoutRegisterUser', { flagRegistration: false });
   for (const name of answers) order.unset(name, { silent: true });
   reach(order, 'placing');
   try {
