@@ -53,7 +53,8 @@ export function onAfterCartReload(cart: ServerCart) {
 /** After the sign-in: what the shopper has chosen before joins their own cart. */
 export async function takeCartAlong() {
   const cart = await loadCode(openCart);
-  if (cart) whileBusy(cart.joinAccount());
+  // A session that ends now is no failure of what they were about: they may just have paid.
+  if (cart) whileBusy(cart.joinAccount(), { loss: '' });
 }
 
 /** After the sign-out: whoever comes next begins with a cart of their own. */

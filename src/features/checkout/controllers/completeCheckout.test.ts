@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { call, context, pubsub } from '#framework';
+import { ask, call, context, pubsub } from '#framework';
 import { recordPlatform } from '#platform';
 import { NotificationCenterView, screens } from '#shell';
 import { isConfirmed } from '../../../../demo/orders/order';
@@ -7,6 +7,7 @@ import { Cart } from '../../cart/models/Cart';
 import { openCart } from '../../cart/models/loadCart';
 import { beginRun, planFault, sent, signIn } from '../../cart/models/shopFixture';
 import type { OrderActionName } from '../models/orderActions';
+import { PlaceOrder } from '../models/PlaceOrder';
 import { tellWayHome } from '../models/wayHome';
 import {
   createPhone,
@@ -212,6 +213,34 @@ test('a cart that has changed elsewhere is shown before it is ordered', async ()
   await completeCheckout(page);
   expect(page.order.stage).toBe('paid');
 });
+
+test.each(['the checkout', 'the wallet'])(
+  'an order is registered with the address that was chosen last, in %s',
+  async place => {
+    const page = await openCheckout('ApplePay');
+    const { model: cart } = page;
+    const book = context.user!.shippingAddresses;
+    await ask(handlers => book.fetch(handlers));
+    const { attributes } = book.find(address => !address.isDefault())!;
+    const send = vi.spyOn(PlaceOrder.prototype, 'send');
+    let registered: object | undefined;
+    send.mockImplementation(async function (this: PlaceOrder, action) {
+      if (action === 'checkoutRegisterUser') registered = this.get('shippingAddress');
+      throw new Error('That is all');
+    });
+    if (place === 'the checkout') {
+      await cart.changeAddress('shipping', book.get(attributes.addressId!)!);
+      await completeCheckout(page);
+    } else {
+      cart.choosePaymentMethod('ApplePay');
+      const payment = { paymentData: 'signed', shippingAddress: attributes as never };
+      await cart.buyByWallet(payment).catch(() => {});
+    }
+    send.mockRestore();
+    const { streetName, streetNumber } = attributes;
+    expect(registered).toMatchObject({ streetName, streetNumber });
+  },
+);
 
 test('what was ordered leaves the screen even when the next cart fails', async () => {
   const page = await openCheckout('PagamentoCassa');

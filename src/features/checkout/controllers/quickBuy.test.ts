@@ -115,6 +115,17 @@ test.each<[what: string, answer: Answer, ordered: unknown[], left: unknown[]]>([
   expect(products).toEqual(ordered);
 });
 
+test('a guest whose session ends after the payment reads of nothing that has failed', async () => {
+  const cart = await visitAsGuest('ended');
+  planFault('a token that has run out', '/setmobileappinfo'); // on the way to the next cart
+  await payWithPayPalExpress({ cart });
+  await vi.waitFor(() => expect(context.auth.isLoggedIn()).toBe(false));
+  await cart.becomeOrder(async () => {});
+  planFault();
+  expect(told.join()).toContain('La tua sessione è scaduta.');
+  expect(told.join()).not.toContain('non è andato a buon fine');
+});
+
 test('a guest whose app was closed while they paid finds the order at the next start', async () => {
   const cart = await visitAsGuest('closed');
   const { send } = PlaceOrder.prototype;

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { context, ViewStack } from '#framework';
+import { context, pubsub, ViewStack } from '#framework';
 import type { Cart } from '../../cart/models/Cart';
 import { beginRun, connectShop, planFault, sent, signIn } from '../../cart/models/shopFixture';
 import { PrivacyLabels } from '../../profile/models/PrivacyLabels';
@@ -103,7 +103,7 @@ test('a guest makes an account on the way, and gets the parcel at the address fr
   expect(order.has('billingAddress')).toBe(false);
 });
 
-test('a guest whose sign-in is interrupted can try again', async () => {
+test('a guest whose sign-in is interrupted can try again, and reads no more of it', async () => {
   const onLogin = vi.fn(); // would make the cart wait for this very order
   context.auth.on('login', onLogin);
   open({ ...address, phone: '3331234567' });
@@ -119,7 +119,10 @@ test('a guest whose sign-in is interrupted can try again', async () => {
   planFault();
   expect(onEnd).not.toHaveBeenCalled();
   await until(() => expect(isCovered).toBe(false));
+  const onNoticeOver = vi.fn();
+  pubsub.once('notify:over', onNoticeOver);
   await press('Continua');
+  expect(onNoticeOver).toHaveBeenCalled();
   await until(() => expect(vi.mocked(onEnd).mock.calls).toEqual([[null, true]]));
   expect(order.get('shippingAddress')).toMatchObject({ email: 'luca+interrupted@example.com' });
   expect(onLogin).not.toHaveBeenCalled();

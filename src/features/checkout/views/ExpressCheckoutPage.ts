@@ -53,6 +53,7 @@ export class ExpressCheckoutPage extends PageView<PlaceOrder> {
 
   async onSubmit(values: FormValues) {
     this.closeKeyboard();
+    pubsub.trigger('notify:over'); // it told how the last attempt has ended
     const { errors, answers } = checkAnswers(this.model, values);
     if (errors.length > 0) {
       this.model.validationError = errors;
