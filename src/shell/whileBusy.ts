@@ -92,8 +92,7 @@ export async function uncoverApp<Answer>(question: Promise<Answer>) {
   try {
     return await question;
   } finally {
-    // A work that has just ended there still uncovers it.
-    if (worksCount === 0) loadingScreen?.show(500);
+    if (worksCount === 0) loadingScreen?.show();
     worksCount += 1;
   }
 }
