@@ -26,6 +26,7 @@ const address: Recipient = {
 let guests = 0;
 let order: PlaceOrder;
 let isCovered = false;
+let wasCovered: boolean;
 let onEnd: (error: null, isComplete: boolean) => void;
 
 beforeEach(() => {
@@ -46,7 +47,9 @@ function open(recipient: Recipient, attributes: Partial<PlaceOrderAttributes> = 
   order = new PlaceOrder({ shippingAddress: recipient, ...attributes } as PlaceOrderAttributes, {
     parent: {} as Cart,
   });
-  onEnd = vi.fn();
+  onEnd = vi.fn(() => {
+    wasCovered = isCovered;
+  });
   ExpressCheckoutModalView.open({ model: order }, onEnd);
 }
 
@@ -92,6 +95,7 @@ test('a guest makes an account on the way, and gets the parcel at the address fr
   await tick('flagFGas');
   await press('Continua');
   await until(() => expect(vi.mocked(onEnd).mock.calls).toEqual([[null, true]]));
+  expect(wasCovered).toBe(true); // as the payment follows at once
   expect(context.auth.isLoggedIn()).toBe(true);
   expect(order.attributes).toMatchObject({
     condition: true,

@@ -51,7 +51,7 @@ export class ExpressCheckoutPage extends PageView<PlaceOrder> {
     if (!rendered) this.el.append(this.form.render().el);
   }
 
-  async onSubmit(values: FormValues) {
+  onSubmit(values: FormValues) {
     this.closeKeyboard();
     pubsub.trigger('notify:over'); // it told how the last attempt has ended
     const { errors, answers } = checkAnswers(this.model, values);
@@ -59,12 +59,13 @@ export class ExpressCheckoutPage extends PageView<PlaceOrder> {
       this.model.validationError = errors;
       return this.form.onInvalid(this.model);
     }
-    const email = this.form.isGuest
-      ? await whileBusy(this.signIn(values, answers.signup))
-      : answers.shippingAddress.email;
-    if (!email) return;
-    this.takeOver(values, { ...answers, shippingAddress: { ...answers.shippingAddress, email } });
-    this.trigger('complete');
+    const complete = (email = answers.shippingAddress.email) => {
+      this.takeOver(values, { ...answers, shippingAddress: { ...answers.shippingAddress, email } });
+      this.trigger('complete');
+    };
+    // The payment begins before the sign-in has ended: the app stays covered.
+    if (this.form.isGuest) whileBusy(this.signIn(values, answers.signup).then(complete));
+    else complete();
   }
 
   /**
