@@ -53,8 +53,11 @@ export function onAfterCartReload(cart: ServerCart) {
 /** After the sign-in: what the shopper has chosen before joins their own cart. */
 export async function takeCartAlong() {
   const cart = await loadCode(openCart);
-  // A session that ends now is no failure of what they were about: they may just have paid.
-  if (cart) whileBusy(cart.joinAccount(), { loss: '' });
+  if (!cart) return;
+  const joining = cart.joinAccount();
+  // Whoever has nothing, or has just paid it, waits for nothing and loses nothing.
+  if (cart.isEmpty()) joining.catch(() => {});
+  else whileBusy(joining);
 }
 
 /** After the sign-out: whoever comes next begins with a cart of their own. */
