@@ -36,6 +36,7 @@ const viewstack = new ViewStack();
 const cartCalls: string[] = [];
 const listenAs = (name: string) => async () => void cartCalls.push(name);
 const cart = {
+  isEmpty: () => false,
   clear: listenAs('clear') as unknown,
   open: listenAs('read'),
   joinAccount: listenAs('merge'),
