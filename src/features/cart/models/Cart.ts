@@ -291,7 +291,7 @@ export class Cart extends DeliveredCart {
     } catch (failure) {
       await this.open().catch(() => {});
       const isMissing = (failure as JQuery.jqXHR).status === 404;
-      throw isMissing && this.getCode() !== code ? new ChangedCartError() : failure;
+      throw isMissing && this.getCode() !== code ? new ChangedCartError(this) : failure;
     }
   }
 

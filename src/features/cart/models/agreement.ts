@@ -17,14 +17,17 @@ export interface Agreement {
 }
 
 const changed = 'Il tuo carrello è cambiato nel frattempo. Controlla %s, poi conferma di nuovo.';
+const emptied = 'Il tuo carrello è cambiato nel frattempo: ora è vuoto.';
 
 /** The shopper looks at the cart again before anything is ordered. */
 export class ChangedCartError extends Error {
-  /** As the server calls it when it finds out itself. */
-  readonly type = 'DIFFERENT_TOTAL_PRICE';
+  /** As the server calls it when it finds out itself. In an empty cart there is nothing to confirm. */
+  readonly type?: string;
 
-  constructor(parts = ['i prodotti', 'il totale']) {
-    super(__(changed, new Intl.ListFormat('it').format(parts.map(part => __(part)))));
+  constructor(cart: Cart, parts = ['i prodotti', 'il totale']) {
+    const names = new Intl.ListFormat('it').format(parts.map(part => __(part)));
+    super(cart.isEmpty() ? __(emptied) : __(changed, names));
+    if (!cart.isEmpty()) this.type = 'DIFFERENT_TOTAL_PRICE';
   }
 }
 

@@ -311,7 +311,7 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
 async function makeOrder(cart: Cart) {
   const order = await cart.createOrder();
   await cart.prepareOrder(order);
-  if (cart.isEmpty()) throw new ChangedCartError();
+  if (cart.isEmpty()) throw new ChangedCartError(cart);
   return order;
 }
 

@@ -113,9 +113,9 @@ async function checkCart(page: CheckoutScreen) {
   const { checkoutSendToHome } = describeCheckout(order);
   const agreed = { ...page.agreedContents!, checkoutSendToHome };
   await cart.prepareOrder(order);
-  if (cart.isEmpty()) throw new ChangedCartError();
+  if (cart.isEmpty()) throw new ChangedCartError(cart);
   const changes = listChanges(agreed, describeCheckout(order));
-  if (changes.length > 0) throw new ChangedCartError(changes);
+  if (changes.length > 0) throw new ChangedCartError(cart, changes);
   if (!order.checkDeliveryPayment) {
     pubsub.trigger('error', page.MESSAGE_DELIVERY_PAYMENT_ERROR);
     page.showContactBox();

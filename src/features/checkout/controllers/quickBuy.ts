@@ -25,7 +25,7 @@ export async function prepareCart(
   } else {
     await cart.prepareQuickBuy(); // another device may have changed it
   }
-  if (cart.isEmpty()) throw new ChangedCartError();
+  if (cart.isEmpty()) throw new ChangedCartError(cart);
   cart.choosePaymentMethod(paymentModeCode);
   return cart;
 }

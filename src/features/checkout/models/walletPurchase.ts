@@ -115,7 +115,7 @@ export async function buyByWallet(
   try {
     await seeThrough(order, async () => {
       // Nothing in the app changes the cart from now on.
-      if (!isAsAgreed(cart, agreement)) throw new ChangedCartError();
+      if (!isAsAgreed(cart, agreement)) throw new ChangedCartError(cart);
       const send = (address: Address) =>
         sendElsewhere(order, address).catch(failure => blame(address, failure));
       await takeAll(addresses.map(send));

@@ -34,7 +34,7 @@ export class CheckoutResumeModalView extends NavigationModalView<PlaceOrder> {
   private leadHome() {
     this.trigger('close');
     const { tabs } = context;
-    tabs.clearChildViews('search');
-    tabs.navigate('home', { clear: true });
+    for (const tab of ['home', 'search']) tabs.clearChildViews(tab);
+    tabs.navigate('home');
   }
 }

@@ -120,6 +120,6 @@ test.each([
   context.viewstack.el.style.height = '800px';
   context.viewstack.pushView(new CheckoutResumeModalView({ model: createOrder(order) }));
   await close();
-  expect(opened).toEqual(['clear search', 'home']);
+  expect(opened).toEqual(['clear home', 'clear search', 'home']);
   expect(context.viewstack.size()).toBe(0);
 });
