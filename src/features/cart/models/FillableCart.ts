@@ -101,7 +101,7 @@ export abstract class FillableCart extends ServerCart {
   }
 
   /** What was in it is ordered: from now on nobody knows what the shopper's next cart holds. */
-  giveAway({ getsNextCart = true } = {}) {
+  handOver({ getsNextCart = true } = {}) {
     this.clear();
     if (getsNextCart) this.open().catch(() => {});
   }

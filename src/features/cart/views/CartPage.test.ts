@@ -175,7 +175,7 @@ test('what was ordered has gone, and the page waits for the next cart', async ()
   await until(() => expect(readTitles()).toHaveLength(1));
   let answer = () => {};
   cart.becomeOrder(() => new Promise<void>(resolve => (answer = resolve)));
-  cart.giveAway();
+  cart.handOver();
   await expect.element(page.getByRole('status', { name: 'Caricamento in corso' })).toBeVisible();
   expect(readTitles()).toEqual([]);
   planFault('a broken server');

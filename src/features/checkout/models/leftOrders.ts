@@ -31,7 +31,7 @@ async function end(cart: ServerCart) {
     const order = Object.assign(new PlaceOrder({ orderCode }, { parent }), { stage, formerCart });
     const stands = await settle(order);
     orderMemory.remove(user);
-    if (stands && formerCart) context.cart?.giveAway();
+    if (stands && formerCart) context.cart?.handOver();
     if (stands) screens.showOrder?.(order);
     else if (formerCart?.hasLeftStore) (await import('./wayHome')).tellWayHome();
   }

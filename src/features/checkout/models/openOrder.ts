@@ -75,7 +75,7 @@ export async function seeThrough(
         if (!stands) throw isFeared ? addDetails(failure, __(unspent)) : failure;
       }
       orderMemory.remove(parent.getUserId());
-      if (order.formerCart) parent.giveAway({ getsNextCart });
+      if (order.formerCart) parent.handOver({ getsNextCart });
       forgetOrders();
     });
   } finally {
