@@ -1,7 +1,6 @@
 import { context } from '#framework';
 import { report } from '#shell';
 import { isSignedIn } from '../../account/models/isSignedIn';
-import { forgetOrders } from '../../account/models/loadUser';
 import type { Cart } from '../../cart/models/Cart';
 import { openPayments } from '../models/openPayments';
 import { PlaceOrder } from '../models/PlaceOrder';
@@ -29,10 +28,7 @@ export async function checkPayments() {
   const ended = canAsk ? await listEnded(userId!) : [];
   // Whoever has left meanwhile learns it when they are back, and whoever is paying after that.
   const isReading = context.auth.userId === userId && !context.order;
-  if (ended.length > 0 && isReading) {
-    tellNews(...ended.map(close));
-    forgetOrders();
-  }
+  if (ended.length > 0 && isReading) tellNews(...ended.map(close));
   followPayments();
 }
 

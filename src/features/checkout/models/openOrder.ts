@@ -91,7 +91,7 @@ export async function sendElsewhere(order: PlaceOrder, address: Address) {
   if (formerCart) formerCart.addresses = { ...formerCart.addresses, [type]: id };
   reach(order, 'placing'); // the device must know it first
   await sendTo(parent, address);
-  order.set({ [`${type}Address`]: address.toJSON() });
+  order.set({ [`${type}Address`]: address.toJSON() }); // the server hears it with the rest
 }
 
 /**
