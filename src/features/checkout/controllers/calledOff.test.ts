@@ -25,7 +25,16 @@ import type { OrderActionName } from '../models/orderActions';
 import { PlaceOrder } from '../models/PlaceOrder';
 import { ExpressCheckoutModalView } from '../views/ExpressCheckoutModalView';
 import { PayPalExpressWarningModal } from '../views/PayPalExpressWarningModal';
-import { createPhone, goodCard, openCheckout, type Road, told, tv } from './checkoutFixture';
+import {
+  agreeing,
+  createPhone,
+  goodCard,
+  openCheckout,
+  type Road,
+  sheet,
+  told,
+  tv,
+} from './checkoutFixture';
 import { completeCheckout } from './completeCheckout';
 import { payWithPayPalExpress } from './payWithPayPalExpress';
 import { payWithWallet } from './payWithWallet';
@@ -38,19 +47,6 @@ context.collections.districts = new Districts([
 const soundbar = new Product({ code: 'CAV220109', stockLevelStatus: 'inStock' });
 const game = new Product({ code: 'LUD530133', stockLevelStatus: 'inStock' });
 const airConditioner = new Product({ code: 'VEN730325' });
-
-/** Somebody else, somewhere else. */
-const sheet = {
-  paymentData: 'signed',
-  shippingNameFirst: 'Ada',
-  shippingNameLast: 'Neri',
-  shippingPhone: '333 765 4321',
-  shippingISOCountryCode: 'it',
-  shippingAddressState: 'RM',
-  shippingAddressStreet: 'Via Appia 7',
-  shippingAddressCity: 'Roma',
-  shippingPostalCode: '00183',
-};
 
 const buyByWallet = (what: { cart: Cart } | { product: Product }) =>
   payWithWallet({ ...what, isComplete: true, readTaxFields: () => ({}) });
@@ -180,10 +176,6 @@ function onSent(name: OrderActionName, act: () => unknown) {
 }
 
 const phone = createPhone(goodCard);
-const agreeing: Platform = {
-  ...phone,
-  walletSheet: { ...phone.walletSheet!, makePaymentRequest: async () => sheet },
-};
 const leaving: Platform = {
   ...createPhone(),
   walletSheet: {

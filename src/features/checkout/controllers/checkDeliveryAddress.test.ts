@@ -56,7 +56,9 @@ test.each([
     address.set(pick);
     pubsub.trigger(`checkout-page:${choice}`, address);
     await vi.waitFor(() => expect(page.order.stage).toBe('paid'));
-    const streets = context.user!.shippingAddresses.map(entry => entry.get('streetName'));
-    expect(streets).toContain(street);
+    const { shippingAddresses: book } = context.user!;
+    await ask(handlers => book.fetch(handlers));
+    const streets = book.map(entry => entry.get('streetName'));
+    expect(streets).toEqual(['Via Torino', 'Via Volta', street]);
   },
 );

@@ -99,15 +99,15 @@ function editAddress({ order, state, currentAddressToNormalize }: CheckoutScreen
   );
 }
 
-/** Without an answer the book at hand must do. */
+/**
+ * The shopper's own record of the place. The one that the address was taken from may have been corrected
+ * since, on another device. Without an answer the book at hand must do.
+ */
 async function findInAddressBook(address: Address) {
   const { shippingAddresses } = context.user!;
   const network = 'user:shipping';
   await ask(handlers => shippingAddresses.fetch({ network, ...handlers })).catch(() => {});
-  return (
-    shippingAddresses.get(address.id) ??
-    shippingAddresses.find(entry => isSameAddress(entry, address))
-  );
+  return shippingAddresses.find(entry => isSameAddress(entry, address));
 }
 
 /** The shopper's own record of the place becomes what the order has. The order goes on without it. */

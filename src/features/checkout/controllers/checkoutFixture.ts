@@ -110,3 +110,24 @@ export const createPhone = (number?: string, delay = 0): Platform => ({
     completeLastSelectShippingMethod: async () => {},
   },
 });
+
+/** Somebody else, somewhere else. */
+export const sheet = {
+  paymentData: 'signed',
+  shippingNameFirst: 'Ada',
+  shippingNameLast: 'Neri',
+  shippingPhone: '333 765 4321',
+  shippingISOCountryCode: 'it',
+  shippingAddressState: 'RM',
+  shippingAddressStreet: 'Via Appia 7',
+  shippingAddressCity: 'Roma',
+  shippingPostalCode: '00183',
+};
+
+const phone = createPhone(goodCard);
+
+/** Its shopper pays by that. */
+export const agreeing: Platform = {
+  ...phone,
+  walletSheet: { ...phone.walletSheet!, makePaymentRequest: async () => sheet },
+};

@@ -102,7 +102,6 @@ function noteFiscalCode(order: PlaceOrder) {
   if (!order.get('containsFGASProduct') || order.hasInvoice() || order.isPaidInStore()) return;
   const taxCode = context.fiscalCodeValue || '';
   address.taxCode = taxCode;
-  address.set({ taxCode });
   order.set({ shippingAddress: { ...order.get('shippingAddress'), taxCode } });
 }
 

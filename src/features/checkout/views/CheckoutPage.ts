@@ -15,11 +15,11 @@ import { coverApp, createPageBar, type Place, report, whileBusy } from '#shell';
 import type { User } from '../../account/models/User';
 import type { Cart } from '../../cart/models/Cart';
 import { FullUserDataPage, PersonalInfoPage } from '../../profile';
-import { readHome, readPerson } from '../../profile/models/home';
+import { readResident } from '../../profile/models/home';
 import { completeCheckout, followAddressChoices } from '../controllers/completeCheckout';
+import { correctHome } from '../controllers/correctHome';
 import { openDetailPage } from '../controllers/openDetailPage';
 import { checkoutChoices } from '../models/checkoutChoices';
-import { isSameAddress } from '../models/describeCart';
 import type { PlaceOrder } from '../models/PlaceOrder';
 import { completionBox, contactBox } from './contactBox';
 import { createParts } from './createParts';
@@ -211,12 +211,12 @@ export class CheckoutPage extends PageView<Cart> {
   }
 
   onClickEditUserInfo() {
-    const { model: cart } = this;
-    const isSentHome = isSameAddress(cart.shippingAddress, this.describeHome());
+    const { model: cart, user } = this;
+    const before = readResident(user);
     this.openUserForm(options => {
       const page = new PersonalInfoPage(options);
       return page.once('saved', async () => {
-        if (isSentHome) await whileBusy(cart.changeAddress('shipping', this.describeHome()));
+        await whileBusy(correctHome(cart, before, readResident(user)));
         this.readContact();
       });
     });
@@ -367,12 +367,6 @@ export class CheckoutPage extends PageView<Cart> {
     openDetailPage(state, place => createPage({ ...place, model, originalModel }));
     const options = { network: 'user', waitForAll: false };
     coverApp(ask(handlers => model.fetch({ ...options, ...handlers }))).catch(() => {});
-  }
-
-  /** Where the order goes, if that is the shopper's home. */
-  private describeHome() {
-    const home = { ...readHome(this.user), ...readPerson(this.user) };
-    return this.model.shippingAddress.clone().set({ ...home, normalizeStatus: undefined });
   }
 
   private readContact() {

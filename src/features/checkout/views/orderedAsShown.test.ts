@@ -2,17 +2,19 @@ import { subDays } from 'date-fns';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { context, State, ViewStack } from '#framework';
+import { recordPlatform } from '#platform';
 import { AppNavigationView, Enums } from '#shell';
 import { writePaper } from '../../../../demo/orders/papers';
 import { visit } from '../../../../demo/testShop';
 import { ChangedCartError } from '../../cart/models/agreement';
 import type { Cart } from '../../cart/models/Cart';
 import { openCart } from '../../cart/models/loadCart';
-import { beginRun, signIn } from '../../cart/models/shopFixture';
+import { beginRun, planFault, signIn } from '../../cart/models/shopFixture';
 import { Product } from '../../catalogue/models/Product';
 import type { AddressAttributes, AddressType } from '../../profile/models/Address';
 import { Districts } from '../../stores/models/Districts';
-import { findMadeOrder, openCheckout, told } from '../controllers/checkoutFixture';
+import { agreeing, findMadeOrder, openCheckout, told } from '../controllers/checkoutFixture';
+import { payWithWallet } from '../controllers/payWithWallet';
 import type { PlaceOrder } from '../models/PlaceOrder';
 import { CheckoutPage } from './CheckoutPage';
 
@@ -91,6 +93,13 @@ async function saveNumber(text: string) {
   await field('Numero civico').fill(text);
   await press('Salva');
   await expect.element(field('Numero civico')).not.toBeInTheDocument();
+}
+
+/** From what it was. */
+async function correctHome(from: string, to: string) {
+  await press('Modifica: I tuoi dati');
+  await expect.element(field('Numero civico')).toHaveValue(from);
+  await saveNumber(to);
 }
 
 async function remove(place: string, pencil: string | RegExp = toParcels) {
@@ -176,15 +185,7 @@ test.each<[change: string, make: () => Promise<unknown>, expected: string]>([
     'Via Volta, 25',
   ],
   ['deletes the address', () => remove(home), office],
-  [
-    'corrects where they live',
-    async () => {
-      await press('Modifica: I tuoi dati');
-      await expect.element(field('Numero civico')).toHaveValue('21');
-      await saveNumber('25');
-    },
-    'Via Torino, 25',
-  ],
+  ['corrects where they live', () => correctHome('21', '25'), 'Via Torino, 25'],
   [
     'prefers another one elsewhere',
     () => changeElsewhere('shipping', '3', { defaultAddress: true }),
@@ -227,6 +228,37 @@ test.each<[change: string, make: () => Promise<unknown>, expected: string]>([
     await buy(expected);
   },
 );
+
+test.each<[end: string, go: () => Promise<unknown>]>([
+  ['has paid', () => buy('Via Torino, 25')],
+  [
+    'is refused by the wallet',
+    async () => {
+      viewstack.destroy();
+      recordPlatform(agreeing);
+      planFault('a refusal', '/placeorder');
+      await payWithWallet({ cart, isComplete: true, readTaxFields: () => ({}) });
+      planFault();
+      expect(findMadeOrder()).toBeUndefined();
+    },
+  ],
+  [
+    'has paid, after a number that the address service doubts',
+    async () => {
+      await correctHome('25', '999');
+      await correctHome('999', '25');
+      await buy('Via Torino, 25');
+    },
+  ],
+])('where they live stays corrected when its shopper %s', async (_end, go) => {
+  await correctHome('21', '25');
+  await go();
+  await reopen();
+  const { addresses } = await elsewhere('addresses/shipping');
+  for (const address of [cart.shippingAddress.attributes, addresses[0]]) {
+    expect(address).toMatchObject({ streetNumber: '25', normalizeStatus: 'NORMALIZED' });
+  }
+});
 
 test('nothing of an address stays that was chosen before another one', async () => {
   await tick('Richiedi fattura');

@@ -1,7 +1,6 @@
 import type { User } from '../../account/models/User';
 import type { AddressAttributes } from './Address';
 
-/** Where somebody lives, and what the address service has said about it. */
 const placeAttributes = [
   'postalCode',
   'district',
@@ -9,6 +8,9 @@ const placeAttributes = [
   'town',
   'streetName',
   'streetNumber',
+];
+
+const verdictAttributes = [
   'normalizeStatus',
   'egonCodeCity',
   'egonCodeCivic',
@@ -17,12 +19,20 @@ const placeAttributes = [
   'warnings',
 ];
 
-/** Where the shopper lives, as a part of an address. */
-export function readHome(user: User): Partial<AddressAttributes> {
-  return Object.fromEntries(placeAttributes.map(name => [name, user.get(name as 'town')]));
+/** Where the shopper lives, as a part of an address, and what the address service has said about it. */
+export function readHome(user: User) {
+  return read(user, [...placeAttributes, ...verdictAttributes]);
 }
 
 export function readPerson(user: User) {
-  const { firstName, lastName, phone, taxCode } = user.attributes;
-  return { firstName, lastName, phone, taxCode } as Partial<AddressAttributes>;
+  return read(user, ['firstName', 'lastName', 'phone', 'taxCode']);
+}
+
+/** What an address that is the shopper's home has in common with their profile. */
+export function readResident(user: User) {
+  return { ...read(user, placeAttributes), ...readPerson(user) };
+}
+
+function read(user: User, names: string[]): Partial<AddressAttributes> {
+  return Object.fromEntries(names.map(name => [name, user.get(name as 'town')]));
 }
