@@ -123,6 +123,11 @@ export class PlaceOrder extends AppModel<PlaceOrderAttributes> {
     });
   }
 
+  /** What the server hears of it: an invoice that only waits for its section to be back is none. */
+  toJSON() {
+    return { ...super.toJSON(), invoice: this.hasInvoice() };
+  }
+
   parse(answer: unknown, { customAction }: Backbone.PersistenceOptions = {}) {
     const record = isRecord(answer) ? answer : {};
     return (findOrderAction(customAction)?.readAnswer?.(record, this) ??
