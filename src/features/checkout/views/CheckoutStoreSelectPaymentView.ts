@@ -1,5 +1,5 @@
 import { html } from 'lit-html';
-import { __, AppView, type BaseViewOptions, context } from '#framework';
+import { __, AppView, type BaseViewOptions, context, env } from '#framework';
 import type { Cart } from '../../cart/models/Cart';
 import type { Store } from '../../stores/models/Store';
 import type { PlaceOrder } from '../models/PlaceOrder';
@@ -70,8 +70,10 @@ export class CheckoutStoreSelectPaymentView extends AppView<PlaceOrder> {
   }
 
   onClickPayOnline() {
-    this.model.set({ paymentModeCode: null }, { silent: true });
-    this.model.set({ inStorePay: false, webStorePay: true });
+    const { model: order } = this;
+    const wasAtDesk = order.get('paymentModeCode') === env.PAYMENT_METHODS.IN_STORE;
+    const choice = wasAtDesk ? { paymentModeCode: null } : {};
+    order.set({ inStorePay: false, webStorePay: true, ...choice });
     this.trigger('instore-payment');
   }
 
