@@ -1,3 +1,5 @@
+import './italianTime.ts'; // first: some dates are made while the others load
+
 import { getRequestListener } from '@hono/node-server';
 import { Hono } from 'hono';
 import { compress } from 'hono/compress';

@@ -51,7 +51,7 @@ export const profile = new Hono()
     return context.json({ info });
   })
   .get(`/${paths.oneTimeCoupons}`, context => {
-    const coupons = listUsedCoupons(context.var.shopper).filter(coupon => coupon.isForAccounts);
+    const coupons = listUsedCoupons(context.var.shopper);
     return context.json({ coupons: coupons.map(({ code }) => ({ code })) });
   })
   // Its order has told so before.

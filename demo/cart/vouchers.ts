@@ -36,9 +36,7 @@ function findObstacle(coupon: Coupon, cart: Cart, shopper: string) {
   if (isOver) return 'Il coupon è scaduto';
   if (left === 0) return 'Il coupon è esaurito: lo hanno usato tutti';
   if (isForAccounts && !accounts.get(shopper)) return 'Accedi per usare questo coupon';
-  if (isForAccounts && listUsedCoupons(shopper).includes(coupon)) {
-    return 'Hai già usato questo coupon';
-  }
+  if (listUsedCoupons(shopper).includes(coupon)) return 'Hai già usato questo coupon';
   const { products, promotions } = getSums(cart);
   if (products - promotions < minimum) {
     return `Il coupon vale da ${formatMoney(minimum / 100)} di spesa`;

@@ -1,4 +1,5 @@
 import { Hono } from 'hono';
+import config from '../../config/config.json' with { type: 'json' };
 import type { GameAttributes } from '../../src/features/engagement/models/Game';
 import { numbers } from '../loyalty/cards.ts';
 import { balances } from '../loyalty/points.ts';
@@ -96,7 +97,9 @@ function settle(shopper: string, { type, promocode = '' }: Play): Answer {
   if (!outcome) return { status: true, text: 'Non conosciamo questo codice' };
 
   const { answer, points = 0, offer } = outcome;
-  balances.set(shopper, balances.get(shopper) + points);
+  if ('status' in answer) return answer;
+  // Both games promise them for playing, with or without luck.
+  balances.set(shopper, balances.get(shopper) + config.GAMIFICATION_EXTRA_POINT + points);
   if (offer) prizes.get(shopper).add(offer);
   return answer;
 }

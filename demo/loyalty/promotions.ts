@@ -3,6 +3,7 @@ import { Hono } from 'hono';
 import type { PromotionAttributes } from '../../src/features/loyalty/models/Promotions';
 import { getPicturePath } from '../catalogue/assortment/baseRecord.ts';
 import { listProducts } from '../catalogue/assortment/catalogue.ts';
+import { listUsedCoupons } from '../orders/orders.ts';
 import { ShopperMap } from '../ShopperMap.ts';
 import { numbers } from './cards.ts';
 import { balances } from './points.ts';
@@ -78,14 +79,19 @@ export const promotions = new Hono().get('/games', context => {
   const { shopper } = context.var;
   const isHolder = numbers.get(shopper) === context.req.query('card');
   const answer = isHolder
-    ? describeOffers([
-        ...prizes.get(shopper),
-        ...(balances.get(shopper) >= 4000 ? rewards : []),
-        ...welcome,
-      ])
+    ? describeOffers(listOffers(shopper))
     : { status: true, text: 'La tua Zelvaro Club non è attiva' };
   return context.json({ message: JSON.stringify(answer) });
 });
+
+function listOffers(shopper: string) {
+  const used = listUsedCoupons(shopper).map(({ text }) => text);
+  return [
+    ...prizes.get(shopper),
+    ...(balances.get(shopper) >= 4000 ? rewards : []),
+    ...welcome,
+  ].filter(({ codice_sconto }) => !used.includes(codice_sconto));
+}
 
 function describeOffers(offers: Offer[]): PromotionAttributes[] {
   const today = new Date();

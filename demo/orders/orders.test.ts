@@ -85,7 +85,7 @@ test('what the warehouse has not packed yet can be cancelled, also by whoever as
 test('coupons that work once come back when their order is cancelled as a whole', async () => {
   const ask = await enter('coupons');
   const fillCart = () => createCart(ask, 'NUB210154', 'LUD530133');
-  const coupons = ['APPY', 'ULTIMO'];
+  const coupons = ['APPY', 'ULTIMO', 'CLUB5'];
   const { send } = await fillCart();
   for (const voucher of coupons) await send('voucher/add', { voucher });
   const form = { condition: true, paymentModeCode: 'ApplePay' };
@@ -97,7 +97,7 @@ test('coupons that work once come back when their order is cancelled as a whole'
       orderCode,
       consignments: [{ number, cancelReason: '200' }],
     });
-  /** What the cart refuses, and what the app is told of it. */
+  /** What the cart refuses, what the app is told of it, and whether the club still offers its own. */
   const listSpent = async () => {
     const { send: sendNext } = await fillCart();
     const refused: string[] = [];
@@ -106,12 +106,14 @@ test('coupons that work once come back when their order is cancelled as a whole'
       if (errors) refused.push(voucher);
     }
     const { coupons: known } = await ask(`/users/current/${paths.oneTimeCoupons}`);
-    return [refused, known.length];
+    const { cardNumber } = await ask('/users/current/zelvaro-card');
+    const { message } = await ask(`/users/current/games?card=${cardNumber}`);
+    return [refused, known.length, message.includes('CLUB5')];
   };
   await cancel(1);
-  expect(await listSpent()).toEqual([coupons, 1]);
+  expect(await listSpent()).toEqual([coupons, 2, false]);
   await cancel(2);
-  expect(await listSpent()).toEqual([[], 0]);
+  expect(await listSpent()).toEqual([[], 0, true]);
 });
 
 test('an order takes only the points that it uses, and gives them back with its money', async () => {

@@ -55,9 +55,10 @@ export function listOrders(shopper: string) {
   );
 }
 
-/** What the shopper has had taken off orders that stand. */
+/** Those that work once for each account, and belong to an order that stands. */
 export function listUsedCoupons(shopper: string) {
-  return [...orders.get(shopper).values()].flatMap(({ cart }) => cart.coupons);
+  const coupons = [...orders.get(shopper).values()].flatMap(({ cart }) => cart.coupons);
+  return coupons.filter(({ isForAccounts }) => isForAccounts);
 }
 
 /** Of all shoppers: a return label tells nobody whose it is. */

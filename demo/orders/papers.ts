@@ -3,7 +3,7 @@ import { addUp, getPrice } from '../cart/cents.ts';
 import { addSums, getAmountDue } from '../cart/sums.ts';
 import { toMoney } from '../catalogue/assortment/money.ts';
 import { type Line, writePdf } from '../catalogue/pdf.ts';
-import { getAge, type Order } from './order.ts';
+import { getAge, isPaidAtTheDesk, type Order } from './order.ts';
 import { hasReached, type Parcel } from './parcels.ts';
 
 /** An invoice, or the receipt of a shopper who needs none. */
@@ -12,8 +12,9 @@ interface Paper {
   parcels: Parcel[];
 }
 
-/** One for each day on which parcels have left. */
+/** One for each day on which parcels have left. Who pays at the desk of a store gets it there. */
 export function listPapers(order: Order): Paper[] {
+  if (isPaidAtTheDesk(order)) return [];
   const gone = order.parcels.filter(
     parcel => parcel.cancelledAt === undefined && hasReached(parcel, 'travelling', getAge(order)),
   );
