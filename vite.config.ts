@@ -84,7 +84,7 @@ export default defineConfig(({ mode }) => ({
       provider: playwright({
         launchOptions: { executablePath: findChromium() },
         // Dialogs and notices come and go at once.
-        contextOptions: { reducedMotion: 'reduce' },
+        contextOptions: { reducedMotion: 'reduce', timezoneId: 'Europe/Rome' },
       }),
       // A phone: from 600 px on, or in landscape, the app is laid out for a tablet.
       instances: [{ browser: 'chromium', viewport: { width: 390, height: 844 } }],
