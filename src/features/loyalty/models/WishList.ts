@@ -64,9 +64,16 @@ export class WishListItem extends AppModel<WishListEntry> {
   destroy(options: Backbone.ModelDestroyOptions = {}) {
     const list = this.getList();
     const at = list.indexOf(this);
+    const code = this.get('productCode');
+    list.leaving.add(code);
     return super.destroy({
       ...options,
+      success: (...answer) => {
+        list.leaving.delete(code);
+        options.success?.(...answer);
+      },
       error: (...answer) => {
+        list.leaving.delete(code);
         list.add(this, { at });
         list.refresh(); // the server may have done it all the same
         options.error?.(...answer);
@@ -139,6 +146,8 @@ export const readChannel = 'wishlist:read';
 /** What the shopper would like to have, the latest first. */
 export class WishList extends AppCollection<WishListItem> {
   declare parent: User;
+  /** The codes of those that the server may still have, until it has answered. */
+  readonly leaving = new Set<string>();
 
   preinitialize(_records?: object[], { parent }: OwnedOptions = {}) {
     this.parent = requireUser(parent, 'WhishList');
@@ -162,7 +171,8 @@ export class WishList extends AppCollection<WishListItem> {
 
   /** An answer without a list leaves this one as it is. */
   parse(answer: { entries?: WishListEntry[] } | null) {
-    return answer?.entries ? [...answer.entries].reverse() : this.models;
+    if (!answer?.entries) return this.models;
+    return answer.entries.filter(({ productCode }) => !this.leaving.has(productCode)).reverse();
   }
 }
 

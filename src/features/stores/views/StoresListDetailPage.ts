@@ -291,12 +291,13 @@ export class StoresListDetailPage extends PageView<Store> {
     const { model } = this;
     const { collections, user } = context;
     const previous = collections.stores.getFavouriteStore();
-    const isFavourite = !model.isFavourite();
-    model.set('favourite', isFavourite);
+    const chosen = model.isFavourite() ? null : model;
+    model.set('favourite', chosen !== null);
     if (!user) return;
-    const code = isFavourite ? model.get('code') : null;
+    const code = chosen ? model.get('code') : null;
     const saving = call(done => user.saveFavouriteStoreId(code, done));
     inBackground(saving, __('il negozio preferito non è cambiato'), () => {
+      if (collections.stores.getFavouriteStore() !== chosen) return; // they have chosen again since
       model.set('favourite', false);
       previous?.set('favourite', true);
     });
