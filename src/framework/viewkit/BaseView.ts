@@ -120,8 +120,8 @@ export class BaseView<TModel extends Model = Model> extends View<TModel> {
   }
 
   /**
-   * Keeps a view that shares this view's state and is destroyed with it: at once when a late answer
-   * brings it. An earlier one of that name lives on by itself.
+   * Keeps a view that shares this view's state and is destroyed with it, also when a late answer brings
+   * it after the end. An earlier one of the same name lives on: see `replaceSubView`.
    */
   addSubView(name: string, view: View, state = this.state) {
     this.views.set(name, view);
