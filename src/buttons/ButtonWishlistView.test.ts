@@ -9,6 +9,8 @@ test('the heart follows the wish list', async () => {
   vi.useFakeTimers();
   const onNotify = vi.fn();
   pubsub.on('notify', onNotify);
+  const onAnalytics = vi.fn();
+  pubsub.on('analytics', onAnalytics);
   const product = new BaseProduct({ code: 'A1' });
   const wishList = new AppCollection();
   const user = {
@@ -25,7 +27,9 @@ test('the heart follows the wish list', async () => {
     callback(true, true);
     return undefined;
   };
-  const [heart, other] = [1, 2].map(() => new ButtonWishlistView({ model: product }).render().el);
+  const [heart, other] = ['offersList', undefined].map(
+    itemListName => new ButtonWishlistView({ model: product, itemListName }).render().el,
+  );
   const look = async () => {
     await vi.advanceTimersByTimeAsync(600);
     return [heart!.ariaLabel, other!.ariaLabel];
@@ -40,6 +44,8 @@ test('the heart follows the wish list', async () => {
     [product, { view: 'NotificationAddToWishlistView' }],
     ['Il prodotto è stato rimosso.'],
   ]);
+  const lists = onAnalytics.mock.calls.map(([{ itemListName }]) => itemListName);
+  expect(lists).toEqual(['offersList', 'offersList']);
   pubsub.off();
   vi.useRealTimers();
 });

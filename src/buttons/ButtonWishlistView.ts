@@ -3,7 +3,7 @@ import { __, type BaseViewOptions, context, pubsub } from '#framework';
 import { AccessibilityAriaLabelsValuesEnum } from '#shell';
 import type { BaseProduct } from '../features/catalogue/models/BaseProduct';
 import { ButtonView } from './ButtonView';
-import { addToWishlist } from './wishlist';
+import { addToWishlist, type WishlistCallback } from './wishlist';
 import './ButtonWishlistView.css';
 
 declare module '../framework/pubsub' {
@@ -20,6 +20,8 @@ export interface ButtonWishlistViewOptions extends BaseViewOptions<BaseProduct> 
   icon?: 'nvt-icon-heart' | 'icon-wishlist';
   /** Stands below the heart. */
   label?: string;
+  /** The list in which the heart stands, for the trackers. Elsewhere the product may name one. */
+  itemListName?: string;
 }
 
 const filledIcons = {
@@ -49,8 +51,8 @@ export class ButtonWishlistView extends ButtonView<BaseProduct, ButtonWishlistVi
 
   /** Asks for the sign-in first. When the shopper declines it, nothing happens. */
   toggle() {
-    const { model } = this;
-    addToWishlist(model, (error, action) => {
+    const { model, options } = this;
+    const onDone: WishlistCallback = (error, action) => {
       if (error) {
         pubsub.trigger('error', error as Error);
         return;
@@ -59,7 +61,8 @@ export class ButtonWishlistView extends ButtonView<BaseProduct, ButtonWishlistVi
         pubsub.trigger('notify', model, { view: 'NotificationAddToWishlistView' });
       else pubsub.trigger('notify', __('Il prodotto è stato rimosso.'));
       pubsub.trigger('wishlist:refresh');
-    });
+    };
+    addToWishlist(model, onDone, options.itemListName);
   }
 
   onRender() {

@@ -3,13 +3,17 @@ import { coverApp, openSignIn, report, writeTimestamp } from '#shell';
 import type { BaseProduct } from '../features/catalogue/models/BaseProduct';
 import type { WishedProduct } from '../shell/analytics';
 
-type WishlistCallback = (error: unknown, action?: 'add' | 'remove') => void;
+export type WishlistCallback = (error: unknown, action?: 'add' | 'remove') => void;
 
 /**
  * Puts a product on the wish list, or takes it off. Asks for the sign-in first, and never calls
  * back when the shopper declines it.
  */
-export function addToWishlist(product: BaseProduct, callback: WishlistCallback = () => {}) {
+export function addToWishlist(
+  product: BaseProduct,
+  callback: WishlistCallback = () => {},
+  itemListName?: string,
+) {
   openSignIn(isSignedIn => {
     const { user } = context;
     if (!isSignedIn || !user) return;
@@ -19,7 +23,7 @@ export function addToWishlist(product: BaseProduct, callback: WishlistCallback =
           reject(error);
         } else {
           const name = action === 'add' ? 'addToWishlist' : 'removeFromWishlist';
-          report(name, describeProduct(product));
+          report(name, describeProduct(product, itemListName));
           resolve();
         }
         callback(error, action);
@@ -30,7 +34,7 @@ export function addToWishlist(product: BaseProduct, callback: WishlistCallback =
   });
 }
 
-function describeProduct(product: BaseProduct): WishedProduct {
+function describeProduct(product: BaseProduct, itemListName?: string): WishedProduct {
   const record = product.toAnalytics();
   return {
     name: record.name,
@@ -39,7 +43,7 @@ function describeProduct(product: BaseProduct): WishedProduct {
     imageUrl: record.imageUrl,
     price: record.price,
     id: record.id,
-    itemListName: record.itemListName,
+    itemListName: itemListName ?? record.itemListName,
     inStock: record.inStock,
     priorPrice: record.priorPrice,
     originalPrice: record.originalPrice,

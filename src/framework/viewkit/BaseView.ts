@@ -119,11 +119,22 @@ export class BaseView<TModel extends Model = Model> extends View<TModel> {
     return this;
   }
 
-  /** Keeps a view that shares this view's state and is destroyed with it. */
+  /**
+   * Keeps a view that shares this view's state and is destroyed with it, also when a late answer brings
+   * it after the end. An earlier one of the same name lives on: see `replaceSubView`.
+   */
   addSubView(name: string, view: View, state = this.state) {
     this.views.set(name, view);
-    if (view instanceof BaseView && !view.state && state) view.setState(state);
+    if (!(view instanceof BaseView)) return this;
+    if (!view.state && state) view.setState(state);
+    if (this.destroyed) view.destroy();
     return this;
+  }
+
+  /** Keeps a view in place of the one that has had the name, which ends. */
+  replaceSubView(name: string, view: View) {
+    if (view !== this.views.get(name)) this.removeSubView(name);
+    return this.addSubView(name, view);
   }
 
   getSubView<T extends View = View>(name: string) {

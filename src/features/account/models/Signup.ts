@@ -128,14 +128,12 @@ type Completion =
 
 export type SignInType = 'standard' | 'facebook' | 'google' | 'apple' | 'paypal';
 
-type SignInToComplete = Partial<UnfinishedSignIn> & { type?: string };
-
 interface SocialRegistrationOptions {
   parent?: object;
   type?: SignInType;
 }
 
-interface SocialRegistrationAttributes extends Omit<UnfinishedSignIn, 'successfulLogin'> {
+interface SocialRegistrationAttributes extends Omit<UnfinishedSignIn, 'successfulLogin' | 'type'> {
   birthDate?: string;
 }
 
@@ -165,7 +163,7 @@ export class SocialRegistration extends AppModel<SocialRegistrationAttributes> {
   }
 
   /** Sends the answer of the sign-in with the date as entered, and goes on with that sign-in. */
-  async complete(signIn: SignInToComplete): Promise<Completion> {
+  async complete(signIn: Partial<UnfinishedSignIn>): Promise<Completion> {
     const { type: _type, successfulLogin: _isComplete, birthday = '', ...answer } = signIn;
     const profile = { ...answer, birthday: birthday.split('-').reverse().join('/') };
     try {
@@ -186,7 +184,7 @@ export class SocialRegistration extends AppModel<SocialRegistrationAttributes> {
 
   /** Completes the sign-in, and calls back with (ok, sign in again, minor) or the network's answer. */
   async saveBirthDate(
-    signIn: SignInToComplete,
+    signIn: Partial<UnfinishedSignIn>,
     callback: (...answer: unknown[]) => void = () => {},
   ) {
     const completion = await this.complete(signIn);

@@ -12,6 +12,8 @@ export const networks = { FACEBOOK: facebook, GOOGLEPLUS: google, APPLE: apple, 
 /** The server wants to know the shopper's date of birth before it lets them in. */
 export interface UnfinishedSignIn {
   successfulLogin: false;
+  /** Only the answer to a password has one. */
+  type?: string;
   email: string;
   name?: string;
   birthday?: string;

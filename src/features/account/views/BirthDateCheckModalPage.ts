@@ -15,7 +15,7 @@ interface BirthDateCheckModalPageOptions extends PageViewOptions<SocialRegistrat
 }
 
 interface BirthDateScreen {
-  answer: Partial<UnfinishedSignIn>;
+  answer: UnfinishedSignIn;
   form: HTMLElement;
 }
 
@@ -48,14 +48,13 @@ const tooYoung = __('È necessario avere almeno 16 anni per registrarsi ed acqui
 export class BirthDateCheckModalPage extends FormPage {
   declare model: SocialRegistration;
 
-  private answer: Partial<UnfinishedSignIn>;
+  private answer: UnfinishedSignIn;
   private form: FormView<SocialRegistration>;
 
   constructor({ resp, type, layout, ...options }: BirthDateCheckModalPageOptions) {
     super(options);
-    const { successfulLogin: _isComplete, ...answer } = resp;
-    this.answer = answer;
-    this.model = new SocialRegistration(answer, { parent: this, type });
+    this.answer = resp;
+    this.model = new SocialRegistration({}, { parent: this, type });
     this.form = new FormView({ model: this.model });
     this.form.onSubmit = values => this.save(values);
     this.addSubView('form', this.form);

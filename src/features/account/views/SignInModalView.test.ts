@@ -141,7 +141,7 @@ const unfinished = { successfulLogin: false, email: 'marco@example.com', name: '
 test('a date of birth completes the sign-in by password', async () => {
   SignInModalView.requestSignIn(callback);
   answers = [
-    [null, unfinished],
+    [null, { ...unfinished, type: 'MinorsSocialLoginErrorData' }],
     [null, 'token'],
   ];
   await enter('marco@example.com');
@@ -152,7 +152,9 @@ test('a date of birth completes the sign-in by password', async () => {
   const save = async (date: string, answer: object | null) => {
     await field('Data di nascita').fill(date);
     await button('Accedi').click();
-    (await vi.waitUntil(() => requests.shift())).answer(answer);
+    const request = await vi.waitUntil(() => requests.shift());
+    expect(JSON.parse(request.data!)).not.toHaveProperty('type');
+    request.answer(answer);
   };
   await save('2019-05-31', null);
   const tooYoung = 'È necessario avere almeno 16 anni per registrarsi ed acquistare su Zelvaro';

@@ -166,6 +166,15 @@ test('who adds a product by its given name may leave out what stands before the 
   ]);
 });
 
+test('who changes a quantity by its given name and tells no number adds one piece', async () => {
+  const cart = await openCart();
+  await cart.add(tv);
+  await call(done => cart.entries.at(0).addQuantity(done));
+  await call(done => cart.addQuantityToEntry(0, done));
+  await call(done => cart.addQuantityToEntry(0, undefined, done));
+  expect(describe(cart)).toBe('4 tv');
+});
+
 test('two devices of one shopper go on with one cart', async () => {
   await signIn(username);
   const [phoneCart, tabletCart] = [new Cart(), new Cart()];

@@ -10,6 +10,7 @@ import { describeProgress } from './describeProgress';
 import type { LineReference } from './FillableCart';
 import { takeAll } from './Operations';
 import { createOrder, prepareOrder } from './prepareOrder';
+import { readPieces } from './readPieces';
 import { recall, shoppersCart } from './shoppersCart';
 
 declare module '../../../framework/context' {
@@ -150,9 +151,9 @@ export class Cart extends DeliveredCart {
     return this.tell(this.addBundledProducts(code), callback);
   }
 
-  addQuantityToEntry(line: LineReference, delta?: number | Callback, callback?: Callback): this {
-    if (typeof delta === 'function') return this.addQuantityToEntry(line, 1, delta);
-    return this.tell(this.changeQuantity(line, delta), callback);
+  addQuantityToEntry(line: LineReference, delta?: number | Callback, callback?: Callback) {
+    const { pieces, done } = readPieces(delta, callback);
+    return this.tell(this.changeQuantity(line, pieces), done);
   }
 
   addQuantityToBundleEntry(
@@ -160,9 +161,9 @@ export class Cart extends DeliveredCart {
     delta?: number | Callback,
     callback?: Callback,
     productCode?: string,
-  ): this {
-    if (typeof delta === 'function') return this.addQuantityToBundleEntry(line, 1, delta);
-    return this.tell(this.changeChosenQuantity(line, delta, productCode), callback);
+  ) {
+    const { pieces, done } = readPieces(delta, callback);
+    return this.tell(this.changeChosenQuantity(line, pieces, productCode), done);
   }
 
   addServiceToEntry(
@@ -170,9 +171,9 @@ export class Cart extends DeliveredCart {
     code: string,
     quantity?: number | Callback,
     callback?: Callback,
-  ): this {
-    if (typeof quantity === 'function') return this.addServiceToEntry(line, code, 1, quantity);
-    return this.tell(this.addService(line, code, quantity), callback);
+  ) {
+    const { pieces, done } = readPieces(quantity, callback);
+    return this.tell(this.addService(line, code, pieces), done);
   }
 
   removeServiceFromEntry(

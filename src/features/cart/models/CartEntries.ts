@@ -12,6 +12,7 @@ import {
   type ServiceRecord,
 } from './CartEntryServices';
 import { separatePurchases } from './listPurchases';
+import { readPieces } from './readPieces';
 
 /** What the server tells of a line. */
 export interface EntryRecord {
@@ -172,10 +173,11 @@ export class CartEntry extends AppModel<EntryAttributes> {
 
   // Agreed names for these operations:
 
-  addQuantity(delta: number, callback: Callback = () => {}) {
-    this.changeQuantity(delta).then(
-      answer => callback(null, answer),
-      failure => callback(failure, this),
+  addQuantity(delta?: number | Callback, callback?: Callback) {
+    const { pieces, done } = readPieces(delta, callback);
+    this.changeQuantity(pieces).then(
+      answer => done?.(null, answer),
+      failure => done?.(failure, this),
     );
     return this;
   }

@@ -87,7 +87,7 @@ export class CartEntryServicesView extends BaseView<CartEntry> {
       model: service,
       editable: this.options.editable!,
     });
-    this.addSubView(service.id as string, row);
+    this.replaceSubView(service.id as string, row);
     this.listenTo(row, 'edit', this.onItemEdit);
     this.listenTo(row, 'open', this.onAddClick);
     return row.render();

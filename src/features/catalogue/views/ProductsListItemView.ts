@@ -107,7 +107,8 @@ export class ProductsListItemView extends ListItemView<SearchProduct> {
       impressions: impressionsOutsideLists,
     });
     const { model } = this;
-    this.buttons = [new ButtonWishlistView({ model }), new NvtCompareButtonView({ model })];
+    const heart = new ButtonWishlistView({ model, itemListName: this.options.analyticsList });
+    this.buttons = [heart, new NvtCompareButtonView({ model })];
     for (const button of this.buttons) this.addSubView(button.cid, button);
     this.debounce('openProduct');
     this.listenTo(context.network, 'online', this.render); // some pictures may be missing

@@ -49,7 +49,11 @@ export class BannerColumn extends AppView {
     const banners = [...this.collection.models];
     setTimeout(() => loadWidgets(banners), HEAD_START);
     this.widgets = this.findStanding(banners);
-    for (const widget of this.widgets) if (widget instanceof BannerView) widget.renew?.();
+    for (const [index, widget] of this.widgets.entries()) {
+      if (!(widget instanceof BannerView)) continue;
+      if (widget.bannerSlotIndex) widget.bannerSlotIndex = String(index + 1);
+      widget.renew?.();
+    }
     for (const [index, banner] of banners.entries()) {
       if (banner.get('type') === 'flyer' || this.widgets[index]) continue;
       const widget = await this.createWidget(banner);

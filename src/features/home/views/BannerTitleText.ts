@@ -2,6 +2,7 @@ import { html, nothing } from 'lit-html';
 import { AppView, type BaseViewOptions } from '#framework';
 import { openPriceInformation, richText } from '#shell';
 import type { Banner } from '../models/Banner';
+import { getHomeBanners } from '../models/loadHomeBanners';
 import { priceExplanation } from './priceExplanation';
 import './BannerTitleText.css';
 
@@ -9,6 +10,8 @@ import './BannerTitleText.css';
 export class BannerTitleText extends AppView<Banner> {
   constructor(options: BaseViewOptions<Banner>) {
     super(options);
+    // A title stays when the products below it are others.
+    this.listenTo(getHomeBanners(), 'sync', this.render);
     this.debounce('onExplain');
   }
 
@@ -16,8 +19,7 @@ export class BannerTitleText extends AppView<Banner> {
     return 'banner banner-title-text';
   }
 
-  onRender(rendered: boolean) {
-    if (rendered) return;
+  onRender() {
     const title = this.model.get('text');
     const label = title === 'Esplora' && this.findPriceLabel();
     const content = html`
@@ -32,10 +34,9 @@ export class BannerTitleText extends AppView<Banner> {
 
   /** The first products of the page speak for all. */
   private findPriceLabel() {
-    const banners = (this.model.collection?.models ?? []) as Banner[];
-    const slider = banners.find(
+    const slider = getHomeBanners().find(
       ({ attributes: { type, product1, product2 } }) =>
-        type === 'products_slider' && (product1 || product2),
+        type === 'products_slider' && Boolean(product1 || product2),
     );
     const { product1, product2 } = slider?.attributes ?? {};
     return product1?.priceCalculationLabel || product2?.priceCalculationLabel;

@@ -51,8 +51,6 @@ export class HomePage extends PageViewWithAriaHiddenHandler {
   private homeBar: HomeBarView;
   private banners: BannerColumn;
   private savedSearches: BannerSavedSearchesView;
-  private listFailure?: RetryView;
-  private flyerFailure?: RetryView;
 
   constructor(options: PageViewOptions) {
     super({ collection: getHomeBanners(), ...options });
@@ -114,7 +112,9 @@ export class HomePage extends PageViewWithAriaHiddenHandler {
 
   onRender(rendered: boolean) {
     const { panel, banners, savedSearches } = this;
-    const failure = this.listFailure ?? (panel === 'offers' ? this.flyerFailure : undefined);
+    const failure =
+      this.getSubView('listFailure') ??
+      (panel === 'offers' ? this.getSubView('flyerFailure') : undefined);
     const screen = homeScreen({
       panel,
       banners: banners.el,
@@ -157,16 +157,15 @@ export class HomePage extends PageViewWithAriaHiddenHandler {
   async loadOffers() {
     const code = this.collection.getFlyerCanvasCode();
     if (!code || this.offersLoaded || this.offers.fetching) return;
-    this.flyerFailure = undefined;
+    this.removeSubView('flyerFailure');
     const data = { fixedFilters: { 'canvas.code': [code] } };
     try {
       await coverApp(ask(options => this.offers.fetch({ ...options, data })));
       this.offersLoaded = true;
       this.getSubView<OffersView>('offers')!.render();
     } catch {
-      this.flyerFailure = this.createRetry(__('Non siamo riusciti a caricare il volantino.'), () =>
-        this.loadOffers(),
-      );
+      const text = __('Non siamo riusciti a caricare il volantino.');
+      this.offerRetry('flyerFailure', text, () => this.loadOffers());
     }
     this.render();
   }
@@ -198,7 +197,7 @@ export class HomePage extends PageViewWithAriaHiddenHandler {
   }
 
   private onListSync() {
-    this.listFailure = undefined;
+    this.removeSubView('listFailure');
     if (!this.rendered) return;
     this.render();
     this.renderBanners();
@@ -208,18 +207,17 @@ export class HomePage extends PageViewWithAriaHiddenHandler {
   /** With an older list on show the shopper misses nothing. */
   private onListError() {
     if (this.collection.length > 0 || this.collection.fetching) return;
-    this.listFailure = this.createRetry(__('Non siamo riusciti a caricare la pagina.'), () => {
-      this.listFailure = undefined;
-      fetchHomeBanners();
-    });
+    const text = __('Non siamo riusciti a caricare la pagina.');
+    this.offerRetry('listFailure', text, () => fetchHomeBanners());
     this.render();
   }
 
-  private createRetry(text: string, load: () => void) {
+  private offerRetry(name: string, text: string, load: () => void) {
     const retry = () => {
+      this.removeSubView(name);
       load();
       this.render();
     };
-    return new RetryView({ text, retry }).render();
+    this.replaceSubView(name, new RetryView({ text, retry }).render());
   }
 }

@@ -159,7 +159,7 @@ export class MenuZelvaroCardView extends PageView<User> {
       const { zelvaroCard } = user;
       await ask(handlers => zelvaroCard.fetch({ network: 'user:zelvarocard', ...handlers }));
     } catch (failure) {
-      if (!isCalledOff(failure) && !this.destroyed) this.showFailure();
+      if (!isCalledOff(failure)) this.showFailure();
     }
   }
 
@@ -246,8 +246,7 @@ export class MenuZelvaroCardView extends PageView<User> {
       ? __('Il controllo sul tuo saldo in questo momento non è disponibile.')
       : __('Non siamo riusciti a leggere la tua carta.');
     const retry = new RetryView({ text, retry: () => this.refreshUser() });
-    this.addSubView('retry', retry);
-    retry.render();
+    this.replaceSubView('retry', retry.render());
     this.render();
   }
 

@@ -12,6 +12,6 @@ export function offerRetry(page: PageView<Order>, options?: Parameters<typeof re
       page.render();
     },
   });
-  page.addSubView('retry', retry.render());
+  page.replaceSubView('retry', retry.render());
   page.render();
 }

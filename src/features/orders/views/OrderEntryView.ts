@@ -106,10 +106,9 @@ export class OrderEntryView extends AppView<OrderEntry> {
     const name = `consignment-${tracking.id}`;
     const known = this.getSubView<ConsignmentTrackingBarView>(name);
     if (known?.model === tracking) return known;
-    this.removeSubView(name);
     const bar = new ConsignmentTrackingBarView({ model: tracking });
     this.listenTo(bar, 'open', () => this.openTracking(tracking));
-    this.addSubView(name, bar);
+    this.replaceSubView(name, bar);
     return bar.render();
   }
 

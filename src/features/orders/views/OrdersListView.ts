@@ -151,6 +151,6 @@ export class OrdersListView extends AppView {
       ? __('Non siamo riusciti a leggere i tuoi ordini.')
       : __('Non siamo riusciti ad aggiornare i tuoi ordini: il loro stato può essere cambiato.');
     const retry = new RetryView({ text, retry: () => this.refresh() });
-    this.addSubView('retry', retry.render());
+    this.replaceSubView('retry', retry.render());
   }
 }

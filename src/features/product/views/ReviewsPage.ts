@@ -89,8 +89,7 @@ export class ReviewsPage extends ProductDetailPage {
       this.removeSubView('retry');
       this.isLoaded = true;
     } catch {
-      this.removeSubView('retry');
-      this.addSubView('retry', createRetry(() => this.fetchRevooReviews()).render());
+      this.replaceSubView('retry', createRetry(() => this.fetchRevooReviews()).render());
     }
     this.render();
   }

@@ -11,14 +11,13 @@ export class ListLoader<Item extends Model> {
   private isLoadingMore = false;
   /** How many items there were when more were last asked for. */
   private lengthAtRequest = 0;
-  private failure?: RetryView;
 
   constructor(private list: ListView<Item>) {
     this.el.className = 'listview-failure';
   }
 
   hasFailed() {
-    return this.failure !== undefined;
+    return this.list.getSubView('failure') !== undefined;
   }
 
   loadMore() {
@@ -52,13 +51,12 @@ export class ListLoader<Item extends Model> {
     const text = this.list.getItemsCount()
       ? __("Non siamo riusciti a caricare il resto dell'elenco.")
       : __("Non siamo riusciti a caricare l'elenco.");
-    this.hideFailure();
-    this.failure = new RetryView({ text, retry });
-    this.el.append(this.failure.render().el);
+    const failure = new RetryView({ text, retry });
+    this.list.replaceSubView('failure', failure);
+    this.el.append(failure.render().el);
   }
 
   hideFailure() {
-    this.failure?.destroy();
-    this.failure = undefined;
+    this.list.removeSubView('failure');
   }
 }

@@ -225,7 +225,6 @@ export class ListView<Item extends Model = Model> extends BaseView {
     clearTimeout(this.itemsPerRowTimer);
     this.rows?.destroy();
     this.groups.destroy();
-    this.loader.hideFailure();
   }
 
   getCollection() {

@@ -106,7 +106,6 @@ export class StaticLandingPage extends PageView<StaticPageModel> {
   }
 
   private showRetry() {
-    if (this.destroyed) return;
     const retry = createRetry(() => this.load());
     this.addSubView('retry', retry);
     this.el.replaceChildren(retry.render().el);
