@@ -15,6 +15,7 @@ async function expectUsableApp(page: Page) {
 }
 
 const returns = (page: Page) => page.getByRole('heading', { name: 'Hai cambiato idea?' });
+const phones = (page: Page) => page.getByRole('button', { name: 'Smartphone e Cellulari' });
 
 test('a typed address opens its screen', async ({ page }) => {
   await page.goto('/#pages/resoritiro');
@@ -22,13 +23,14 @@ test('a typed address opens its screen', async ({ page }) => {
   await expectUsableApp(page);
 });
 
-for (const link of [
-  'zelvaro://pages/resoritiro',
-  'https://link.zelvaro.example/online/pages/resoritiro',
-]) {
+for (const [link, find] of [
+  ['zelvaro://pages/resoritiro', returns],
+  ['https://link.zelvaro.example/online/pages/resoritiro', returns],
+  ['https://link.zelvaro.example/online/telefonia', phones],
+] as const) {
   test(`${link} opens its screen, though the app had not started`, async ({ page }) => {
     await openWithLink(page, link);
-    await expect(returns(page)).toBeVisible();
+    await expect(find(page)).toBeVisible();
     await expectUsableApp(page);
   });
 }

@@ -39,7 +39,9 @@ beforeEach(() => {
   calls = [];
   vi.useFakeTimers();
   window.removeBootPlaceholder = removeBootPlaceholder.mockReset();
-  context.cache = { get: () => true } as object as Cache; // the index of the web site is there
+  // The index of the web site is there.
+  context.cache = { get: () => true } as object as Cache;
+  context.collections = { categories: [{}] } as object as Context['collections'];
   const root = { size: () => 4, exists: () => false, baseSize: 3, initStack };
   context.viewstack = root as object as Context['viewstack'];
   context.loadingScreen = { show() {}, hide() {} } as Context['loadingScreen'];

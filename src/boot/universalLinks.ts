@@ -10,6 +10,7 @@ import {
   openSearchProductsPage,
 } from '../features/catalogue';
 import type { Category } from '../features/catalogue/models/Category';
+import { fetchCategoriesAndWait } from '../features/catalogue/models/loadCategories';
 import {
   checkUrlIsAlgoliaQuery,
   fetchCanvasCodesAndWait,
@@ -47,7 +48,12 @@ interface Rule {
 /** Reads what the addresses of the web site are compared with. */
 export const fetchSiteIndex: Step = (context, next) =>
   runInSeries(
-    [fetchCanvasCodesAndWait, fetchManufacturerNamesAndWait, fetchStoresAndWait],
+    [
+      fetchCategoriesAndWait,
+      fetchCanvasCodesAndWait,
+      fetchManufacturerNamesAndWait,
+      fetchStoresAndWait,
+    ],
     context,
     next,
   );

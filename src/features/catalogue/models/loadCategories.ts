@@ -7,6 +7,11 @@ export function loadCategories(context: Context, next: Next) {
   next();
 }
 
+/** Goes on when the tree stands, or can't be had. */
+export function fetchCategoriesAndWait(context: Context, next: Next) {
+  fetchCategories(context, () => next());
+}
+
 /** Calls back as soon as the tree stands, or with what kept it from that. */
 export function fetchCategories({ collections }: Context, callback: Next) {
   collections.categories ??= new Categories();
