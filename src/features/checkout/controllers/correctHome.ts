@@ -21,20 +21,13 @@ export async function correctHome(cart: Cart, before: Resident, now: Resident) {
   const isSentHome = isSameAddress(shippingAddress, shippingAddress.clone().set(before));
   if (!isSentHome || corrections.length === 0) return;
   try {
-    const entry = await findEntry(shippingAddress);
-    const changes = { ...Object.fromEntries(corrections), normalizeStatus: undefined };
-    await ask(handlers => entry.save(changes, { ...handlers, validate: false, wait: true }));
-    await changeAddress(cart, 'shipping', entry);
+    const { shippingAddresses } = context.user!;
+    const saved = await shippingAddresses.findSaved(shippingAddress.getTypedText());
+    const address = new Address(saved ?? shippingAddress.getPlace(), { type: 'shipping' });
+    address.set({ ...Object.fromEntries(corrections), normalizeStatus: undefined });
+    await ask(handlers => address.save(null, { ...handlers, validate: false }));
+    await changeAddress(cart, 'shipping', address);
   } catch (failure) {
     throw addDetails(failure, __(unsaved));
   }
-}
-
-async function findEntry(address: Address) {
-  const { shippingAddresses } = context.user!;
-  await ask(handlers => shippingAddresses.fetch({ network: 'user:shipping', ...handlers }));
-  return (
-    shippingAddresses.find(entry => isSameAddress(entry, address)) ??
-    new Address(address.getPlace(), { type: 'shipping' })
-  );
 }
