@@ -185,12 +185,12 @@ export abstract class FillableCart extends ServerCart {
   }
 
   /** Changes how many there are of a line by so many. Without a rest it goes. */
-  changeQuantity(reference: LineReference, delta = 1) {
+  changeQuantity(reference: LineReference, delta: number) {
     return this.changePieces(reference, delta, line => line);
   }
 
   /** Changes how many there are of a product chosen with a line: the first, or that of the code. */
-  changeChosenQuantity(reference: LineReference, delta = 1, productCode?: string) {
+  changeChosenQuantity(reference: LineReference, delta: number, productCode?: string) {
     return this.changePieces(reference, delta, line =>
       line.listChosen().find(({ product }) => !productCode || product.id === productCode),
     );

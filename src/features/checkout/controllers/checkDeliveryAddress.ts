@@ -17,7 +17,10 @@ export async function checkDeliveryAddress(page: CheckoutScreen) {
   if (page.model.isDeliveryModePickUpStoreSync()) return true;
   const address = page.order.shippingAddress!;
   const entry = await findInAddressBook(address);
-  page.currentAddressToNormalize = entry;
+  // The service may have corrected the address since its entry was found.
+  if (entry || page.currentAddressToNormalize?.id !== address.id) {
+    page.currentAddressToNormalize = entry;
+  }
   const isKnown = isNormalized(address) && (!entry || isNormalized(entry));
   // Whoever was signed out meanwhile has none.
   if (isKnown || address.isEmpty()) return true;
@@ -99,15 +102,24 @@ function editAddress({ order, state, currentAddressToNormalize }: CheckoutScreen
   );
 }
 
-/**
- * The shopper's own record of the place. The one that the address was taken from may have been corrected
- * since, on another device. Without an answer the book at hand must do.
- */
+/** Without an answer the book at hand must do. */
 async function findInAddressBook(address: Address) {
-  const { shippingAddresses } = context.user!;
+  await readAddressBook().catch(() => {});
+  return findEntry(address);
+}
+
+export function readAddressBook() {
   const network = 'user:shipping';
-  await ask(handlers => shippingAddresses.fetch({ network, ...handlers })).catch(() => {});
-  return shippingAddresses.find(entry => isSameAddress(entry, address));
+  return ask(handlers => context.user!.shippingAddresses.fetch({ network, ...handlers }));
+}
+
+/**
+ * The shopper's own record of a place. The one that the address was taken from may be that of another
+ * place by now, as other devices change it, too.
+ */
+export function findEntry(address: Address) {
+  const alike = context.user!.shippingAddresses.filter(entry => isSameAddress(entry, address));
+  return alike.find(({ id }) => id === address.id) ?? alike[0];
 }
 
 /** The shopper's own record of the place becomes what the order has. The order goes on without it. */

@@ -1,9 +1,10 @@
-import { __, ask, context } from '#framework';
+import { __, ask } from '#framework';
 import { addDetails } from '#shell';
 import type { Cart } from '../../cart/models/Cart';
 import { Address, type AddressAttributes } from '../../profile/models/Address';
 import { isSameAddress } from '../models/describeCart';
 import { changeAddress } from './addressPicker';
+import { findEntry, readAddressBook } from './checkDeliveryAddress';
 
 type Resident = Partial<AddressAttributes>;
 
@@ -14,19 +15,24 @@ const unsaved = "Controlla l'indirizzo di spedizione.";
  * has it corrected as well, and the cart follows.
  */
 export async function correctHome(cart: Cart, before: Resident, now: Resident) {
-  const { shippingAddress } = cart;
-  const corrections = Object.entries(now).filter(
-    ([name, value]) => value !== before[name as 'town'],
-  );
-  const isSentHome = isSameAddress(shippingAddress, shippingAddress.clone().set(before));
+  const { shippingAddress: address } = cart;
+  // The address may have a telephone number of its own.
+  const corrections = Object.entries(now).filter(([name, value]) => {
+    const last = before[name as 'town'];
+    return value !== last && address.get(name as 'town') === last;
+  });
+  const isSentHome = isSameAddress(address, address.clone().set(before));
   if (!isSentHome || corrections.length === 0) return;
+  const changes = {
+    ...Object.fromEntries(corrections),
+    normalizeStatus: undefined,
+    shippingAddress: true,
+  };
   try {
-    const { shippingAddresses } = context.user!;
-    const saved = await shippingAddresses.findSaved(shippingAddress.getTypedText());
-    const address = new Address(saved ?? shippingAddress.getPlace(), { type: 'shipping' });
-    address.set({ ...Object.fromEntries(corrections), normalizeStatus: undefined });
-    await ask(handlers => address.save(null, { ...handlers, validate: false }));
-    await changeAddress(cart, 'shipping', address);
+    await readAddressBook();
+    const entry = findEntry(address) ?? new Address(address.getPlace(), { type: 'shipping' });
+    await ask(handlers => entry.save(changes, { ...handlers, validate: false, wait: true }));
+    await changeAddress(cart, 'shipping', entry);
   } catch (failure) {
     throw addDetails(failure, __(unsaved));
   }

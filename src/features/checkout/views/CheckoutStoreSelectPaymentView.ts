@@ -70,10 +70,9 @@ export class CheckoutStoreSelectPaymentView extends AppView<PlaceOrder> {
   }
 
   onClickPayOnline() {
-    const { model: order } = this;
-    const wasAtDesk = order.get('paymentModeCode') === env.PAYMENT_METHODS.IN_STORE;
-    const choice = wasAtDesk ? { paymentModeCode: null } : {};
-    order.set({ inStorePay: false, webStorePay: true, ...choice });
+    const { paymentModeCode: code } = this.model.attributes;
+    const paymentModeCode = code && code !== env.PAYMENT_METHODS.IN_STORE ? code : null;
+    this.model.set({ inStorePay: false, webStorePay: true, paymentModeCode });
     this.trigger('instore-payment');
   }
 

@@ -260,6 +260,14 @@ test.each<[end: string, go: () => Promise<unknown>]>([
   }
 });
 
+test('who corrects where they live in vain reads so, and sees where the cart goes', async () => {
+  planFault('a broken server', '/addresses/shipping');
+  await correctHome('21', '25');
+  await vi.waitFor(() => expect(told.at(-1)).toContain("\nControlla l'indirizzo di spedizione."));
+  planFault();
+  await buy('Via Torino, 21');
+});
+
 test('nothing of an address stays that was chosen before another one', async () => {
   await tick('Richiedi fattura');
   await choose(office);

@@ -34,9 +34,10 @@ export class BannerTitleText extends AppView<Banner> {
 
   /** The first products of the page speak for all. */
   private findPriceLabel() {
-    const slider = getHomeBanners().find(
+    const list = this.model.collection ?? getHomeBanners(); // of a title that stays, the next list
+    const slider = (list.models as Banner[]).find(
       ({ attributes: { type, product1, product2 } }) =>
-        type === 'products_slider' && Boolean(product1 || product2),
+        type === 'products_slider' && (product1 || product2),
     );
     const { product1, product2 } = slider?.attributes ?? {};
     return product1?.priceCalculationLabel || product2?.priceCalculationLabel;

@@ -172,7 +172,9 @@ export class WishList extends AppCollection<WishListItem> {
   /** An answer without a list leaves this one as it is. */
   parse(answer: { entries?: WishListEntry[] } | null) {
     if (!answer?.entries) return this.models;
-    return answer.entries.filter(({ productCode }) => !this.leaving.has(productCode)).reverse();
+    const isWished = ({ productCode }: WishListEntry) =>
+      !this.leaving.has(productCode) || this.has(productCode);
+    return answer.entries.filter(isWished).reverse();
   }
 }
 
