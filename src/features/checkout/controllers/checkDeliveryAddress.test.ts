@@ -58,7 +58,6 @@ test.each([
     await vi.waitFor(() => expect(page.order.stage).toBe('paid'));
     const { shippingAddresses: book } = context.user!;
     await ask(handlers => book.fetch(handlers));
-    const streets = book.map(entry => entry.get('streetName'));
-    expect(streets).toEqual(['Via Torino', 'Via Volta', street]);
+    expect(book.map(entry => entry.get('streetName'))).toEqual([street, 'Via Volta']);
   },
 );

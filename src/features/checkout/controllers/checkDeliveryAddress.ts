@@ -17,10 +17,8 @@ export async function checkDeliveryAddress(page: CheckoutScreen) {
   if (page.model.isDeliveryModePickUpStoreSync()) return true;
   const address = page.order.shippingAddress!;
   const entry = await findInAddressBook(address);
-  // The service may have corrected the address since its entry was found.
-  if (entry || page.currentAddressToNormalize?.id !== address.id) {
-    page.currentAddressToNormalize = entry;
-  }
+  // Nobody may have decided yet about a correction: then its entry has another place.
+  page.currentAddressToNormalize = entry ?? context.user!.shippingAddresses.get(address.id);
   const isKnown = isNormalized(address) && (!entry || isNormalized(entry));
   // Whoever was signed out meanwhile has none.
   if (isKnown || address.isEmpty()) return true;
@@ -52,7 +50,7 @@ export async function keepAddress(page: CheckoutScreen) {
   return true;
 }
 
-async function askService(address: Address): Promise<Verdict> {
+export async function askService(address: Address): Promise<Verdict> {
   const { changes, ...verdict } = await normalizeAddress(address.attributes);
   const { town } = changes;
   const country = isSanMarino(town)
@@ -113,10 +111,7 @@ export function readAddressBook() {
   return ask(handlers => context.user!.shippingAddresses.fetch({ network, ...handlers }));
 }
 
-/**
- * The shopper's own record of a place. The one that the address was taken from may be that of another
- * place by now, as other devices change it, too.
- */
+/** The shopper's own record of the place: the one that the address was taken from, if there are more. */
 export function findEntry(address: Address) {
   const alike = context.user!.shippingAddresses.filter(entry => isSameAddress(entry, address));
   return alike.find(({ id }) => id === address.id) ?? alike[0];

@@ -85,21 +85,21 @@ async function choose(place: string, pencil: string | RegExp = toParcels) {
 async function correct(place: string, pencil: string | RegExp = toParcels) {
   await press(pencil);
   await card(place).getByRole('button', { name: 'Modifica' }).click();
-  await saveNumber('25');
+  await save('Numero civico', '25');
   goBack();
 }
 
-async function saveNumber(text: string) {
-  await field('Numero civico').fill(text);
+async function save(label: string, text: string) {
+  await field(label).fill(text);
   await press('Salva');
-  await expect.element(field('Numero civico')).not.toBeInTheDocument();
+  await expect.element(field(label)).not.toBeInTheDocument();
 }
 
-/** From what it was. */
-async function correctHome(from: string, to: string) {
+/** Where the shopper lives, from what it was. */
+async function correctHome(from: string, to: string, label = 'Numero civico') {
   await press('Modifica: I tuoi dati');
-  await expect.element(field('Numero civico')).toHaveValue(from);
-  await saveNumber(to);
+  await expect.element(field(label)).toHaveValue(from);
+  await save(label, to);
 }
 
 async function remove(place: string, pencil: string | RegExp = toParcels) {
@@ -243,9 +243,10 @@ test.each<[end: string, go: () => Promise<unknown>]>([
     },
   ],
   [
-    'has paid, after a number that the address service doubts',
+    'has paid, after what the address service doubts or writes otherwise',
     async () => {
       await correctHome('25', '999');
+      await correctHome('Via Torino', 'v. torino', 'Indirizzo');
       await correctHome('999', '25');
       await buy('Via Torino, 25');
     },

@@ -28,9 +28,9 @@ export function readPerson(user: User) {
   return read(user, ['firstName', 'lastName', 'phone', 'taxCode']);
 }
 
-/** What an address that is the shopper's home has in common with their profile. */
+/** What an address has in common with the profile if it is the shopper's home. */
 export function readResident(user: User) {
-  return { ...read(user, placeAttributes), ...readPerson(user) };
+  return read(user, [...placeAttributes, 'firstName', 'lastName', 'phone']);
 }
 
 function read(user: User, names: string[]): Partial<AddressAttributes> {
