@@ -18,6 +18,8 @@ export class Preference extends AppModel<Preferences> {
   declare parent: User;
   /** Changes on their way to the server: an answer that is older must not undo them. */
   private changes: PreferenceChanges[] = [];
+  /** As the server has told them last. */
+  private stored: Preferences = {};
   private lastSave: Promise<unknown> = Promise.resolve();
 
   preinitialize(_preferences?: Preferences, { parent }: OwnedOptions = {}) {
@@ -33,11 +35,17 @@ export class Preference extends AppModel<Preferences> {
   parse({ info }: { info?: unknown }) {
     const stored = readRecord<Preferences>(info);
     if (!stored) return {};
+    this.stored = stored;
     // Another device may have forgotten some of those held here.
     const forgotten = Object.fromEntries(
       Object.keys(this.attributes).map(name => [name, undefined]),
     );
-    return Object.assign(forgotten, stored, ...this.changes.map(dropNulls));
+    return { ...forgotten, ...this.getSaved() };
+  }
+
+  /** What the server has, and will have. The attributes also hold what couldn't be saved. */
+  getSaved(): Preferences {
+    return Object.assign({}, this.stored, ...this.changes.map(dropNulls));
   }
 
   toJSON() {

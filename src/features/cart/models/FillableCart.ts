@@ -102,7 +102,7 @@ export abstract class FillableCart extends ServerCart {
 
   /** What was in it is ordered: from now on nobody knows what the shopper's next cart holds. */
   handOver({ getsNextCart = true } = {}) {
-    this.clear();
+    this.end();
     if (getsNextCart) this.open().catch(() => {});
   }
 
@@ -112,6 +112,12 @@ export abstract class FillableCart extends ServerCart {
       this.reset();
       return this.replace();
     });
+  }
+
+  /** The next cart is another one. Triggers "end". */
+  private end() {
+    this.clear();
+    this.trigger('end');
   }
 
   clear(...args: Parameters<ServerCart['clear']>) {
@@ -156,7 +162,7 @@ export abstract class FillableCart extends ServerCart {
         if (this.isEmpty()) return; // Only the answer got lost.
         throw failure;
       }
-      this.clear();
+      this.end();
       await this.replace().catch(() => {}); // The next product begins one.
     });
   }

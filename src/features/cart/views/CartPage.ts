@@ -135,7 +135,7 @@ export class CartPage extends PageViewWithAriaHiddenHandler<Cart> {
     this.listenTo(this.summary, 'checkout', this.proceedWithCheckout);
     this.listenTo(this.stickyButton, 'checkout', this.proceedWithCheckout);
     this.listenTo(this.state, 'clearStack', this.scrollTop);
-    this.listenTo(this.model, 'reset', this.scrollTop); // the next cart has its own beginning
+    this.listenTo(this.model, 'end', this.scrollTop);
     this.listenTo(pubsub, 'login logout', this.onLoginLogout);
     this.el.addEventListener('touchmove', () => this.closeKeyboard(), { passive: true });
     this.onLoginLogout();

@@ -354,6 +354,7 @@ export class CheckoutPage extends PageView<Cart> {
 
   private onDeliveryChange(isPickUpStore: boolean) {
     this.parts.checkoutStoreSelectPayment.updateStoreData();
+    this.parts.paymentMethods.render(); // nothing is chosen there
     pubsub.trigger('change:delivery-method', isPickUpStore);
     this.render();
   }

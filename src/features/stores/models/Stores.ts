@@ -81,6 +81,12 @@ export class Stores extends GeoCollection(LocalCacheCollection<Store>) {
     if (id) this.get(id)?.set('favourite', true);
   }
 
+  /** Without an id there is none. */
+  setFavouriteStore(id?: string) {
+    this.getFavouriteStore()?.set('favourite', false);
+    if (id) this.get(id)?.set('favourite', true);
+  }
+
   /** There is one favourite at most. */
   onFavouriteStoreChange(changed: Store) {
     if (changed.isFavourite()) {
@@ -95,7 +101,7 @@ export class Stores extends GeoCollection(LocalCacheCollection<Store>) {
   }
 
   onLogout() {
-    this.getFavouriteStore()?.set('favourite', false);
+    this.setFavouriteStore();
   }
 
   /** Some at a time, as the map may be moving. */

@@ -117,6 +117,7 @@ test('the favourite store changes at once, and back when the server refuses its 
 
   const onError = vi.fn();
   pubsub.on('error', onError);
+  context.user.preference.parse({ info: '{"favouriteStoreId":"1"}' });
   const failure = { status: 500 } as JQuery.jqXHR;
   save.mockImplementation((_code, done) => done!(failure));
   await new Promise(resolve => setTimeout(resolve, 500)); // the guard against double taps

@@ -286,20 +286,17 @@ export class StoresListDetailPage extends PageView<Store> {
     context.indoorMapping.show();
   }
 
-  /** Marks the store at once. When that can't be saved, the one from before is it again. */
+  /** Marks the store at once. When that can't be saved, the account's own is marked again. */
   onFavouriteButtonClick() {
     const { model } = this;
     const { collections, user } = context;
-    const previous = collections.stores.getFavouriteStore();
-    const chosen = model.isFavourite() ? null : model;
-    model.set('favourite', chosen !== null);
+    const isFavourite = !model.isFavourite();
+    model.set('favourite', isFavourite);
     if (!user) return;
-    const code = chosen ? model.get('code') : null;
+    const code = isFavourite ? model.get('code') : null;
     const saving = call(done => user.saveFavouriteStoreId(code, done));
     inBackground(saving, __('il negozio preferito non è cambiato'), () => {
-      if (collections.stores.getFavouriteStore() !== chosen) return; // they have chosen again since
-      model.set('favourite', false);
-      previous?.set('favourite', true);
+      collections.stores.setFavouriteStore(user.preference.getSaved().favouriteStoreId);
     });
   }
 
