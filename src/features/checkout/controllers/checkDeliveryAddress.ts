@@ -17,8 +17,7 @@ export async function checkDeliveryAddress(page: CheckoutScreen) {
   if (page.model.isDeliveryModePickUpStoreSync()) return true;
   const address = page.order.shippingAddress!;
   const entry = await findInAddressBook(address);
-  // Nobody may have decided yet about a correction: then its entry has another place.
-  page.currentAddressToNormalize = entry ?? context.user!.shippingAddresses.get(address.id);
+  page.currentAddressToNormalize = findOrigin(address);
   const isKnown = isNormalized(address) && (!entry || isNormalized(entry));
   // Whoever was signed out meanwhile has none.
   if (isKnown || address.isEmpty()) return true;
@@ -112,9 +111,14 @@ export function readAddressBook() {
 }
 
 /** The shopper's own record of the place: the one that the address was taken from, if there are more. */
-export function findEntry(address: Address) {
+function findEntry(address: Address) {
   const alike = context.user!.shippingAddresses.filter(entry => isSameAddress(entry, address));
   return alike.find(({ id }) => id === address.id) ?? alike[0];
+}
+
+/** The same, or else the one that has another place until it is decided about a correction. */
+export function findOrigin(address: Address) {
+  return findEntry(address) ?? context.user!.shippingAddresses.get(address.id);
 }
 
 /** The shopper's own record of the place becomes what the order has. The order goes on without it. */

@@ -3,7 +3,7 @@ import { addDetails } from '#shell';
 import type { Cart } from '../../cart/models/Cart';
 import { Address, type AddressAttributes } from '../../profile/models/Address';
 import { isSameAddress } from '../models/describeCart';
-import { askService, findEntry, readAddressBook } from './checkDeliveryAddress';
+import { askService, findOrigin, readAddressBook } from './checkDeliveryAddress';
 
 type Resident = Partial<AddressAttributes>;
 
@@ -43,5 +43,5 @@ async function isHome(address: Address, resident: Resident) {
 
 function copyEntry(address: Address) {
   const place = { ...address.getPlace(), shippingAddress: true };
-  return findEntry(address)?.clone() ?? new Address(place, { type: 'shipping' });
+  return findOrigin(address)?.clone() ?? new Address(place, { type: 'shipping' });
 }

@@ -243,10 +243,11 @@ test.each<[end: string, go: () => Promise<unknown>]>([
     },
   ],
   [
-    'has paid, after what the address service doubts or writes otherwise',
+    "has paid, after what the address service doubts, doesn't know or writes otherwise",
     async () => {
       await correctHome('25', '999');
-      await correctHome('Via Torino', 'v. torino', 'Indirizzo');
+      await correctHome('Via Torino', 'Via Zeta', 'Indirizzo');
+      await correctHome('Via Zeta', 'v. torino', 'Indirizzo');
       await correctHome('999', '25');
       await buy('Via Torino, 25');
     },
