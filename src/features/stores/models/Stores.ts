@@ -82,9 +82,10 @@ export class Stores extends GeoCollection(LocalCacheCollection<Store>) {
   }
 
   /** Without an id there is none. */
-  setFavouriteStore(id?: string) {
-    this.getFavouriteStore()?.set('favourite', false);
-    if (id) this.get(id)?.set('favourite', true);
+  setFavouriteStore(id = '') {
+    const store = this.get(id);
+    if (store) store.set('favourite', true);
+    else this.getFavouriteStore()?.set('favourite', false);
   }
 
   /** There is one favourite at most. */
